@@ -1,0 +1,15 @@
+// Colours are written as "#rrggbb". Tiles want them as bytes; models and tints as linear light.
+
+export type Rgb = readonly [r: number, g: number, b: number];
+
+/** The three bytes, 0 to 255. */
+export function hexToRgb(hex: string): [r: number, g: number, b: number] {
+  const packed = Number.parseInt(hex.slice(1), 16);
+  return [(packed >> 16) & 255, (packed >> 8) & 255, packed & 255];
+}
+
+/** Linear light, 0 to 1. */
+export function hexToLinear(hex: string): [r: number, g: number, b: number] {
+  const [r, g, b] = hexToRgb(hex);
+  return [(r / 255) ** 2.2, (g / 255) ** 2.2, (b / 255) ** 2.2];
+}

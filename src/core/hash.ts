@@ -1,0 +1,24 @@
+// Hashes behind every choice that must be the same on every run. Several look alike and are not:
+// each fixes a valley, a model or a town, so none may be merged with another or "improved".
+
+/**
+ * A number in [0, 1) for a cell and a salt. The sum is formed in doubles before it wraps to 32 bits,
+ * and with large salts that rounding decides the result.
+ */
+export function cellHash(x: number, z: number, salt = 0): number {
+  const sum = (x * 374761393 + z * 668265263 + salt * 144269504) | 0;
+  const mixed = Math.imul(sum ^ (sum >>> 13), 1274126177);
+  return ((mixed ^ (mixed >>> 16)) >>> 0) / 4294967296;
+}
+
+/** 32-bit FNV-1a over the UTF-16 units of a text. */
+export function fnv1a(text: string): number {
+  let hash = 2166136261;
+  for (let i = 0; i < text.length; i++) hash = Math.imul(hash ^ text.charCodeAt(i), 16777619);
+  return hash >>> 0;
+}
+
+/** Chooses the tint and variant of the prop in a cell. */
+export function propLookHash(x: number, y: number, z: number): number {
+  return (Math.imul(x, 2654435761) ^ Math.imul(z, 40503) ^ Math.imul(y, 97)) >>> 0;
+}

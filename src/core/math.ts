@@ -1,0 +1,24 @@
+// The small numeric functions that every room shares.
+
+export const twoPi = 2 * Math.PI;
+
+/** `value` kept within `low` and `high`; NaN comes back unchanged. */
+export function clamp(value: number, low: number, high: number): number {
+  return value < low ? low : value > high ? high : value;
+}
+
+/** From `from` at 0 to `to` at 1, and on beyond both. */
+export function lerp(from: number, to: number, t: number): number {
+  return from + (to - from) * t;
+}
+
+/** Eases from 0 at `edge0` to 1 at `edge1`. The edges may be reversed, for a falling curve. */
+export function smoothstep(edge0: number, edge1: number, x: number): number {
+  const s = clamp((x - edge0) / (edge1 - edge0), 0, 1);
+  return s * s * (3 - 2 * s);
+}
+
+/** The remainder in [0, size), also for negative values. The default is a tile's edge. */
+export function wrapIndex(value: number, size = 16): number {
+  return ((value % size) + size) % size;
+}

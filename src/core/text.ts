@@ -1,0 +1,24 @@
+// Texts for the player: outside text made safe for markup, and money.
+
+const entities: Record<string, string> = { "&": "&amp;", "<": "&lt;", ">": "&gt;", '"': "&quot;", "'": "&#39;" };
+
+/** For text between tags. */
+export function escapeHtml(text: string): string {
+  return text.replace(/[&<>]/g, (character) => entities[character]);
+}
+
+/** For the value of an attribute: quotes are escaped too. */
+export function escapeMarkup(text: string): string {
+  return text.replace(/[&<>"']/g, (character) => entities[character]);
+}
+
+/** Whole dollars for windows: "$12,345", "-$40". */
+export function formatMoney(dollars: number): string {
+  const digits = String(Math.abs(Math.round(dollars)));
+  return `${dollars < 0 ? "-" : ""}$${digits.replace(/\B(?=(\d{3})+$)/g, ",")}`;
+}
+
+/** What was thrown, in words for the player. */
+export function errorText(error: unknown): string {
+  return error instanceof Error ? error.message : String(error);
+}

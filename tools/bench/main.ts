@@ -1,0 +1,21 @@
+// `npm run bench`: prints the figures that matter. `npm run bench -- town` runs one subject alone.
+import type { Figure } from "./figures";
+
+interface Subject {
+  measure(): Figure[] | Promise<Figure[]>;
+}
+
+const subjects: Record<string, () => Promise<Subject>> = {};
+
+const asked = process.argv.slice(2);
+for (const [name, load] of Object.entries(subjects)) {
+  if (asked.length > 0 && !asked.includes(name)) continue;
+  console.log(name);
+  for (const figure of await (await load()).measure()) console.log(formatFigure(figure));
+}
+
+function formatFigure({ name, value, unit, budget }: Figure): string {
+  const digits = value >= 100 || Number.isInteger(value) ? 0 : 2;
+  const verdict = budget === undefined ? "" : `${value <= budget ? "within" : "OVER"} ${budget}`;
+  return `  ${name.padEnd(56)}${value.toFixed(digits).padStart(10)} ${unit.padEnd(6)} ${verdict}`.trimEnd();
+}
