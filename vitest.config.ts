@@ -21,6 +21,7 @@ const textImports: Plugin = {
 export default defineConfig({
   plugins: [textImports],
   test: {
+    css: true,
     projects: [
       {
         extends: true,
@@ -30,6 +31,7 @@ export default defineConfig({
         extends: true,
         // One browser at a time: a software GPU takes every core.
         test: {
+          css: true,
           name: "e2e",
           include: ["e2e/**/*.test.ts"],
           fileParallelism: false,
