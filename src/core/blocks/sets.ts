@@ -1,0 +1,35 @@
+// Sets of blocks that several rooms share. Each is a table by block id: `leafBlocks[id]` is 1 for a member.
+// Sets that look alike differ by a block or two on purpose.
+import { blockSet } from "./tables";
+
+export const leafBlocks = blockSet("leaves", "birch_leaves", "pine_leaves");
+
+/** The logs of living trees; a snag is no trunk. */
+export const trunkBlocks = blockSet("log", "birch_log", "pine_log");
+
+/** Drawn as small three-dimensional flowers. */
+// biome-ignore format: table
+export const roundedFlowerBlocks = blockSet(
+  "flower_red", "flower_yellow", "flower_blue", "flower_white", "flower_purple", "flower_wilted",
+);
+
+/** The plants of which a low plant-card density draws only a share. */
+export const thinnedPlants = blockSet("tall_grass", "fern", "reeds", "cattail", "beach_grass");
+
+/** The ground that the shore builder may reshape. */
+export const softGroundBlocks = blockSet("grass", "dirt", "sand", "podzol", "coarse_dirt", "gravel");
+
+/** The small plants that builders look through, lift with the ground or clear. */
+// biome-ignore format: table
+export const groundPlantBlocks = blockSet(
+  "tall_grass", "fern", "flower_red", "flower_yellow", "flower_blue", "flower_white", "flower_purple",
+  "bush", "beach_grass", "flower_wilted",
+);
+
+/** The work surfaces that chairs and sofas turn toward. */
+export const tableBlocks = blockSet("table", "desk", "counter", "workbench");
+
+export const glassBlocks = blockSet("window", "office_glass", "glass");
+
+/** A fence line runs on into one of these. */
+export const fenceJoinBlocks = blockSet("fence", "lamp_post");
