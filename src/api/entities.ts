@@ -1,0 +1,75 @@
+// The instanced model renderer. Models are registered once by name; each frame the game calls `begin`, every drawing
+// object adds its instances, and the game calls `upload_instances`.
+import type { LinearColour, MeshData, ModelTable } from "../core/model-mesh";
+import type { Vec3 } from "../core/vec";
+import type { RendererApi } from "./renderer";
+
+/** x0, y0, z0, x1, y1, z1. */
+export type Bounds = [number, number, number, number, number, number];
+
+/** An uploaded model. */
+export interface GpuModel {
+  /** The number of vertices. */
+  readonly count: number;
+  /** The number of instances added this frame. */
+  readonly n: number;
+  /** Twenty floats an instance, in the order x, y, z, yaw, phase, amount, scale, tint mix and the four tints. */
+  readonly data: Float32Array;
+  noShadow: boolean;
+  /** Set on a model that stands at one place in the world: it is then culled whole, by this box. */
+  worldBounds: Bounds | null;
+  /** Below 1 the model is drawn in the transparent pass. */
+  opacity: number;
+  /** Where the hook sits in a fish model. */
+  fishingMouth?: Vec3;
+}
+
+/** Models are drawn in the order in which their names were first registered. */
+export interface ModelsApi {
+  has(name: string): boolean;
+  get(name: string): GpuModel | undefined;
+  /** Registers a model from `upload`. One that it displaces keeps its GPU buffers; the name keeps its place. */
+  set(name: string, model: GpuModel): void;
+  /** Forgets the name and its place in the order, and frees nothing. */
+  delete(name: string): void;
+}
+
+export interface EntitiesApi {
+  readonly renderer: RendererApi;
+  readonly models: ModelsApi;
+  /** The direction (x, z) in which plant models bend. */
+  readonly wind: Float32Array;
+
+  /** Copies a mesh to the GPU without registering it. */
+  upload(mesh: MeshData): GpuModel;
+  /** Builds and registers a model unless the name has one, and answers the name. */
+  ensure(name: string, builder: () => MeshData): string;
+  /** Builds and registers every model of a table, dropping an earlier one of the same name. */
+  register(table: ModelTable): void;
+  /** Frees the model and forgets its name. */
+  drop(name: string): void;
+
+  /** Starts a frame without instances. */
+  begin(): void;
+  /**
+   * Adds an instance for this frame; a name that is not registered draws nothing. The model's +z turns toward
+   * (sin yaw, 0, cos yaw). `phase`, `amount` and `tintMix` drive its moving parts. A missing tint is white.
+   */
+  add(
+    name: string,
+    x: number,
+    y: number,
+    z: number,
+    yaw: number,
+    phase: number,
+    amount: number,
+    scale: number,
+    tint?: LinearColour | null,
+    tintMix?: number,
+    tint2?: LinearColour | null,
+    tint3?: LinearColour | null,
+    tint4?: LinearColour | null,
+  ): void;
+  /** After the frame's last `add`: sends the lists that changed to the GPU. */
+  upload_instances(): void;
+}

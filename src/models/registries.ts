@@ -1,0 +1,10 @@
+// Every table of models that the game builds and uploads at start-up.
+import type { ModelTable } from "../core/model-mesh";
+
+/**
+ * Models are drawn in this order, and a later table's entry replaces an earlier one of the same name. A new table
+ * takes its place among: held items, big game, small animals, block props, birds, kitchen, hunting props, seasonal
+ * props, fair props, shop fittings, road vehicles, work vehicles, lamps and furniture, furniture, fixtures, shelves,
+ * outdoor props.
+ */
+export const modelRegistries: readonly ModelTable[] = [];
