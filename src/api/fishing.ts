@@ -1,0 +1,57 @@
+// Fishing, foraging, and what winter and the beavers do to the water.
+import type { FarmActionResult } from "./farm";
+import type { Drawn, Hourly, Updated } from "./lifecycle";
+import type { RayHit } from "./player";
+import type { Saved } from "./save";
+import type { Emitter, SimApi } from "./sim";
+
+export interface FishingApi extends Updated, Drawn, Saved {
+  /** The rod is out. */
+  readonly active: boolean;
+  readonly lockMove: boolean;
+  /** "idle", "charge", and the later states of a cast. */
+  state: string;
+  power: number;
+  hold: boolean;
+  /** The catch card, while one is shown. */
+  readonly card: object | null;
+  /** Both answer true when they took the press. */
+  onKey(code: string): boolean;
+  onMouse(button: number, down: boolean): boolean;
+  stow(): void;
+}
+
+export interface ForageApi extends Updated, Drawn, Hourly, Saved {
+  /** Looks for finds in soil that the hoe has just turned. */
+  hoe(result: FarmActionResult, hit: RayHit | null): void;
+  /** True when it took the use key. */
+  interact(): boolean;
+}
+
+export interface LakeIceApi {
+  sync(fishery: SimApi["fishery"]): void;
+}
+
+export interface BeaverDamApi {
+  sync(wild: SimApi["wild"]): void;
+}
+
+export interface WarmthInfo {
+  v: number;
+  wet: boolean;
+  sick: boolean;
+}
+
+export interface WinterApi extends Drawn, Hourly, Saved {
+  readonly sheltered: boolean;
+  /** 0 to 100. */
+  readonly warm: number;
+  readonly sick: boolean;
+  update(hours: number, dt: number): void;
+  syncRink(): void;
+  emitters(): readonly Emitter[];
+  hudInfo(): WarmthInfo | null;
+  /** Each may give a sentence to add to the game's own message. */
+  onEat(item: string): string | null;
+  onSleep(): string | null;
+}

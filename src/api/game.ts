@@ -1,0 +1,180 @@
+// The whole game as its parts see it. Every page-side object gets this in its constructor, usually narrowed with
+// `Pick` to what it uses, and reaches all others through it.
+import type { Doors } from "../core/world/doors";
+import type { World } from "../core/world/world";
+import type { AudioApi, StormApi, TownSoundsApi } from "./audio";
+import type { DesktopBridge } from "./desktop";
+import type { LocalLightsApi, ParticlesApi, SceneToolsApi, UnderfootApi } from "./effects";
+import type { CropViewApi, FarmApi, NutritionApi } from "./farm";
+import type { BeaverDamApi, FishingApi, ForageApi, LakeIceApi, WinterApi } from "./fishing";
+import type { FrameEnv } from "./frame-env";
+import type { BoatApi, DropsApi, ToolsApi, TruckApi } from "./gear";
+import type { GodModeApi } from "./god";
+import type { GraphicsValues } from "./graphics";
+import type { HudApi } from "./hud";
+import type { KitchenApi, LardersApi } from "./kitchen";
+import type { PlayerApi } from "./player";
+import type { CivicApi, ConnectionsApi, FirstDayApi, OnboardingApi, QuestsApi, StarterGoalsApi } from "./quests";
+import type { EntitiesApi, RendererApi } from "./renderer";
+import type { FarmSlot } from "./save";
+import type { GameSettings } from "./settings";
+import type { SimApi } from "./sim";
+import type {
+  BuildingLifeApi,
+  FamilyApi,
+  FiguresApi,
+  GreetingsApi,
+  PersonDrawn,
+  SignsApi,
+  StreetApi,
+  TownsfolkApi,
+  YardLifeApi,
+} from "./town";
+import type { AmbienceApi, ArrestReport, FloraApi, HuntingApi, LakeLifeApi, WildlifeApi } from "./wildlife";
+import type { CraftOptions, StandKind, TalkPartner, WindowsApi } from "./windows";
+
+/** "godexit" is God Mode's flight back to the farmer; "paused" is any play mode under an open window. */
+export type GameMode = "loading" | "title" | "farmer" | "paused" | "god" | "godexit";
+
+/** The objects that are made at start-up and live as long as the page. */
+export interface PageObjects {
+  hud: HudApi;
+  windows: WindowsApi;
+  audio: AudioApi;
+  renderer: RendererApi;
+  ents: EntitiesApi;
+  particles: ParticlesApi;
+  underfoot: UnderfootApi;
+  lights: LocalLightsApi;
+  storm: StormApi;
+  townSounds: TownSoundsApi;
+  crops: CropViewApi;
+  yardLife: YardLifeApi;
+  signs: SignsApi;
+  figures: FiguresApi;
+  _sceneTools: SceneToolsApi;
+}
+
+/** The objects of one valley. A new world replaces them all, so nobody who outlives a valley may keep one. */
+export interface ValleyObjects {
+  world: World;
+  doors: Doors;
+  sim: SimApi;
+  player: PlayerApi;
+  farm: FarmApi;
+  nutrition: NutritionApi;
+  truck: TruckApi;
+  boat: BoatApi;
+  /** The vehicle in use; the truck while none is. */
+  ride: TruckApi | BoatApi;
+  tools: ToolsApi;
+  drops: DropsApi;
+  kitchen: KitchenApi;
+  larders: LardersApi;
+  fishing: FishingApi;
+  forage: ForageApi;
+  winter: WinterApi;
+  lakeIce: LakeIceApi;
+  dam: BeaverDamApi;
+  wildlife: WildlifeApi;
+  ambience: AmbienceApi;
+  lakelife: LakeLifeApi;
+  flora: FloraApi;
+  hunting: HuntingApi;
+  firstDay: FirstDayApi;
+  onboarding: OnboardingApi;
+  connections: ConnectionsApi;
+  starter: StarterGoalsApi;
+  quests: QuestsApi;
+  civic: CivicApi;
+  townsfolk: TownsfolkApi;
+  family: FamilyApi;
+  street: StreetApi;
+  greet: GreetingsApi;
+  buildingLife: BuildingLifeApi;
+  god: GodModeApi;
+}
+
+/** How things stand now. */
+export interface GameStatus {
+  readonly mode: GameMode;
+  /** The mode that an open window has paused. */
+  readonly prevMode: GameMode | null;
+  /** In "farmer", "god", "godexit" or "paused". */
+  readonly playing: boolean;
+  /** As the farmer, also under a window. */
+  readonly farmerContext: boolean;
+  /** Keys and mouse move the farmer now. */
+  readonly controlsActive: boolean;
+  readonly driving: boolean;
+  readonly anchored: boolean;
+  readonly sleeping: boolean;
+  readonly indoors: boolean;
+  readonly seed: number;
+  readonly timeScale: number;
+  /** Real seconds of play; drives wind, water and sky. */
+  readonly realT: number;
+  readonly env: FrameEnv;
+  readonly settings: GameSettings;
+  readonly gfx: GraphicsValues;
+  readonly gpuName: string;
+  /** Key codes held down. */
+  readonly keys: Set<string>;
+  readonly hotbar: (string | null)[];
+  /** The hotbar slot in hand, 0 to 9. */
+  readonly slot: number;
+  readonly peopleDrawn: readonly PersonDrawn[];
+  /** The citizen whom the player is talking to. */
+  readonly talkWho: number | null;
+  readonly saveSlot: number;
+  /** Null in a plain page. */
+  readonly desktop: DesktopBridge | null;
+  readonly canQuitToDesktop: boolean;
+}
+
+/** What can be asked of the game itself. */
+export interface GameCommands {
+  /** Called by the HUD whenever it opens a window: pauses play and frees the mouse. */
+  beginUI(): void;
+  /** The only way to close a window. */
+  closeUI(noCapture?: boolean): void;
+  backUI(): void;
+  openPause(): void;
+  requestLock(): void;
+  toggleGod(on?: boolean): void;
+  setTimeScale(scale: number): void;
+  applySettings(): void;
+
+  save(): boolean;
+  /** True only once the save is durable. */
+  saveNow(): Promise<boolean>;
+  farmList(): FarmSlot[];
+  playFarm(slot: number): Promise<void>;
+  newFarm(slot: number, name: string): Promise<void>;
+  deleteFarm(slot: number): Promise<boolean>;
+  renameFarm(slot: number, name: string): void;
+  newWorld(skipProtect?: boolean): Promise<void>;
+  quitTo(target: "title" | "desktop", withSave: boolean): Promise<void>;
+  showDesktopError(text: string): void;
+
+  openMarket(view: string, stand?: StandKind): void;
+  openTalk(who: TalkPartner): void;
+  openCraft(options?: CraftOptions): void;
+  openBiz(tab?: string): void;
+  openHunt(): void;
+  yardNear(): string | null;
+  sell(item: string, quantity: number, haulShare?: number): void;
+  sellResource(item: string, quantity: number, haulShare?: number): void;
+  disposeItem(item: string, quantity?: number): void;
+  buy(item: string, quantity: number): void;
+  sellCow(cowId: number): void;
+  dropStack(item: string | null): void;
+  /** True when it was eaten. */
+  eat(item: string, options?: { automatic?: boolean }): boolean;
+  /** Units of a food that automatic eating and the farmhands leave alone. */
+  foodReserve(item: string): number;
+  itemLabel(item: string): string;
+  arrested(report: ArrestReport): Promise<void>;
+}
+
+export interface GameApi extends PageObjects, ValleyObjects, GameStatus, GameCommands {}

@@ -1,0 +1,24 @@
+// God Mode: the town seen from above.
+import type { Vec3 } from "../core/vec";
+import type { CameraPose, InputState } from "./player";
+import type { RendererApi } from "./renderer";
+
+export interface GodModeApi {
+  active: boolean;
+  /** The point that the camera orbits, and its distance. */
+  readonly cam: { tx: number; tz: number; dist: number };
+  enter(eye: Vec3, yaw: number, pitch: number): void;
+  /** Flies back to the farmer's eye, then calls `onDone`. */
+  exit(eye: Vec3, yaw: number, pitch: number, onDone: () => void): void;
+  /** Ends at once, without a flight, and hides its panels. */
+  hide(): void;
+  /** Takes its elements out of the page. */
+  dispose(): void;
+  update(dt: number, input: InputState): CameraPose;
+  updateOverlay(renderer: RendererApi): void;
+  /** Places the labels. */
+  frame(dt: number, viewProj: ArrayLike<number>, width: number, height: number): void;
+  onClick(x: number, z: number, screenX: number, screenY: number, cardMarkup: string): void;
+  onDrag(dx: number, dy: number, button: number): void;
+  onWheel(deltaY: number): void;
+}

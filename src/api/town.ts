@@ -1,0 +1,109 @@
+// The townsfolk as they are seen: where they stand, the street they drive on, their signs and greetings.
+import type { Rect } from "../core/geometry";
+import type { EntitiesApi, RendererApi } from "./renderer";
+import type { SimEvents } from "./sim";
+
+/** A person or dog drawn this frame; doors, traffic, the aim and the grass all make way for them. */
+export interface PersonDrawn {
+  x: number;
+  y: number;
+  z: number;
+  /** Metres; 1.95 when absent. */
+  h?: number;
+  /** The citizen's id; for a dog, its owner's. */
+  id?: number;
+  dog?: boolean;
+  /** The business whose owner this is. */
+  owner?: string;
+  /** The figure of the council hall that this is. */
+  civic?: string;
+}
+
+export interface DogLook {
+  name: string;
+  label: string;
+  he: boolean;
+}
+
+export interface OutingWalksApi {
+  dogLook(ownerId: number): DogLook | null;
+  /** Marks the dog as petted. */
+  petDog(ownerId: number): DogLook | null;
+}
+
+export interface TownsfolkApi {
+  readonly walks: OutingWalksApi;
+  /** Seconds until the homes are read again. */
+  homesT: number;
+  building(id: string): Rect | null;
+  ownerId(placeId: string): number | null;
+  draw(ents: EntitiesApi, dt: number, peopleDrawn: PersonDrawn[]): void;
+}
+
+/** What differs from the look that a name and an age give. */
+export type LookOverrides = Readonly<Record<string, string | number | boolean | null>>;
+
+/** A person's fixed appearance. Only the townsfolk's drawing looks inside. */
+export type PersonLook = object;
+
+/** Draws single people who are no citizens, such as the farmer. */
+export interface FiguresApi {
+  lookForName(name: string, age: number, overrides: LookOverrides): PersonLook;
+  drawPerson(
+    ents: EntitiesApi,
+    look: PersonLook,
+    pose: string,
+    x: number,
+    y: number,
+    z: number,
+    yaw: number,
+    options: { season: string; outdoors: boolean },
+  ): void;
+}
+
+export interface FamilyApi {
+  onEvent(event: SimEvents["family"]): void;
+  draw(ents: EntitiesApi, peopleDrawn: PersonDrawn[]): void;
+}
+
+export interface YardLifeApi {
+  draw(ents: EntitiesApi, dt: number): void;
+}
+
+/** One vehicle on the town's timetable. */
+export interface DriveRequest {
+  id: string;
+  route: readonly (readonly [x: number, z: number])[];
+  /** Total game hours at the route's two ends. */
+  t0: number;
+  t1: number;
+  /** Half its length, its width and its lane's offset, in metres. */
+  half: number;
+  wide: number;
+  lane: number;
+  ghost: boolean;
+  draw(ents: EntitiesApi, x: number, z: number, yaw: number): void;
+}
+
+export interface StreetApi {
+  begin(dt: number): void;
+  drive(ents: EntitiesApi, request: DriveRequest): void;
+  end(ents: EntitiesApi): void;
+}
+
+export interface SignsApi {
+  /** Reads the town's places again and repaints the faces that changed. */
+  rebuild(): void;
+}
+
+export interface GreetingsApi {
+  frame(dt: number, renderer: RendererApi): void;
+}
+
+/** What the town's buildings show of the life inside them. */
+export interface BuildingLifeApi {
+  /** Markup of the card shown for the place under the crosshair. */
+  buildingCardHTML(placeId: string): string;
+  /** Fills the mask of lit windows, one byte a column, and notes who is in. */
+  windowLights(mask: Uint8Array): void;
+}

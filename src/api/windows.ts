@@ -1,0 +1,32 @@
+// The windows in which the player trades, talks, crafts and looks things up. Each opens as the HUD's one modal window.
+import type { Household } from "./kitchen";
+
+export type StandKind = "farm" | "market";
+
+export type TalkPartner =
+  { kind: "citizen"; id: number; inHome?: boolean } | { kind: "owner"; id: string } | { kind: "civic"; id: string };
+
+export interface CraftOptions {
+  station?: "bench" | "furnace";
+  tab?: "chest";
+  chest?: { x: number; y: number; z: number; kind?: "fridge" | "pantry"; home?: Household | null };
+}
+
+export interface StoveOptions {
+  x: number;
+  y: number;
+  z: number;
+  yaw: number;
+  home?: Household;
+}
+
+export interface WindowsApi {
+  openMarket(view: string, stand: StandKind): void;
+  openYard(yardId: string): void;
+  openTalk(who: TalkPartner): void;
+  openCraftWindow(options: CraftOptions): HTMLElement | null;
+  openStoveWindow(options: StoveOptions): void;
+  openBizWindow(tab?: string): void;
+  openHuntWindow(): void;
+  openMap(): void;
+}
