@@ -1,0 +1,129 @@
+// Plane geometry on the ground: points, rectangles, ellipses and paths, all in metres.
+// x grows east and z south. A heading is atan2(dx, dz): 0 faces south, pi / 2 east.
+
+import { clamp } from "./math";
+
+export type Point = [x: number, z: number];
+
+/** A point and the way that something on it faces. */
+export type PathPose = [x: number, z: number, heading: number];
+
+/** A list of points. Each may carry more behind its x and z, such as a height. */
+export type Path = readonly (readonly [x: number, z: number, ...rest: number[]])[];
+
+/** Half-open: it holds x0 <= x < x1 and z0 <= z < z1. */
+export interface Rect {
+  x0: number;
+  z0: number;
+  x1: number;
+  z1: number;
+}
+
+export interface Circle {
+  cx: number;
+  cz: number;
+  r: number;
+}
+
+/** An ellipse with the half-axes `rx` along x and `rz` along z. */
+export interface Ellipse {
+  cx: number;
+  cz: number;
+  rx: number;
+  rz: number;
+}
+
+/** The point of a segment that lies nearest to some other point. */
+export interface SegmentPoint {
+  x: number;
+  z: number;
+  /** 0 at the segment's start, 1 at its end. */
+  t: number;
+  /** The squared distance from the point that was asked about. */
+  d2: number;
+}
+
+/** The length of (dx, dz). Many times faster than `Math.hypot`, which guards against overflows that we never meet. */
+export function planeLength(dx: number, dz: number): number {
+  return Math.sqrt(dx * dx + dz * dz);
+}
+
+export function inRect(rect: Rect, x: number, z: number): boolean {
+  return x >= rect.x0 && x < rect.x1 && z >= rect.z0 && z < rect.z1;
+}
+
+/** The rectangle with `margin` added on every side. */
+export function grownRect(rect: Rect, margin: number): Rect {
+  return { x0: rect.x0 - margin, z0: rect.z0 - margin, x1: rect.x1 + margin, z1: rect.z1 + margin };
+}
+
+/** The distance to the nearest cell of a rectangle, whose last cells are x1 - 1 and z1 - 1; 0 inside. */
+export function rectDistance(rect: Rect, x: number, z: number): number {
+  return planeLength(Math.max(rect.x0 - x, 0, x - (rect.x1 - 1)), Math.max(rect.z0 - z, 0, z - (rect.z1 - 1)));
+}
+
+/** How far a point lies inside a rectangle: the distance to its nearest side, negative outside. */
+export function rectInset(rect: Rect, x: number, z: number): number {
+  return Math.min(x - rect.x0, rect.x1 - x, z - rect.z0, rect.z1 - z);
+}
+
+/** The distance from an ellipse's centre in radii: 1 on its rim. `margin` widens both half-axes first. */
+export function ellipseRadius(ellipse: Ellipse, x: number, z: number, margin = 0): number {
+  return planeLength((x - ellipse.cx) / (ellipse.rx + margin), (z - ellipse.cz) / (ellipse.rz + margin));
+}
+
+/** Where the point nearest to (x, z) lies on the segment from A to B: 0 at A, 1 at B. */
+export function segmentFraction(x: number, z: number, ax: number, az: number, bx: number, bz: number): number {
+  const dx = bx - ax;
+  const dz = bz - az;
+  return clamp(((x - ax) * dx + (z - az) * dz) / (dx * dx + dz * dz || 1), 0, 1);
+}
+
+/** The point nearest to (x, z) on the segment from A to B. */
+export function projectOnSegment(x: number, z: number, ax: number, az: number, bx: number, bz: number): SegmentPoint {
+  const t = segmentFraction(x, z, ax, az, bx, bz);
+  const nearX = ax + (bx - ax) * t;
+  const nearZ = az + (bz - az) * t;
+  return { x: nearX, z: nearZ, t, d2: (x - nearX) ** 2 + (z - nearZ) ** 2 };
+}
+
+/** The distance to the nearest point of a path. */
+export function polylineDistance(x: number, z: number, points: Path): number {
+  let least = Infinity;
+  for (let i = 1; i < points.length; i++) {
+    const from = points[i - 1];
+    const to = points[i];
+    least = Math.min(least, projectOnSegment(x, z, from[0], from[1], to[0], to[1]).d2);
+  }
+  return Math.sqrt(least);
+}
+
+/** The smallest rectangle whose sides enclose a path. Its outermost points lie on x1 and z1. */
+export function pathBounds(points: Path): Rect {
+  const xs = points.map((point) => point[0]);
+  const zs = points.map((point) => point[1]);
+  return { x0: Math.min(...xs), z0: Math.min(...zs), x1: Math.max(...xs), z1: Math.max(...zs) };
+}
+
+export function pathLength(path: Path): number {
+  let length = 0;
+  for (let i = 1; i < path.length; i++) length += planeLength(path[i][0] - path[i - 1][0], path[i][1] - path[i - 1][1]);
+  return length;
+}
+
+/** The point at a fraction of a path's length, with the heading of the segment it lies on. The path is not empty. */
+export function pointAlongPath(path: Path, fraction: number): PathPose {
+  let remaining = clamp(fraction, 0, 1) * pathLength(path);
+  for (let i = 1; i < path.length; i++) {
+    const from = path[i - 1];
+    const dx = path[i][0] - from[0];
+    const dz = path[i][1] - from[1];
+    const length = planeLength(dx, dz);
+    if (remaining <= length || i === path.length - 1) {
+      const t = length === 0 ? 0 : Math.min(1, remaining / length);
+      return [from[0] + dx * t, from[1] + dz * t, Math.atan2(dx, dz)];
+    }
+    remaining -= length;
+  }
+  return [path[0][0], path[0][1], 0];
+}
