@@ -1,0 +1,187 @@
+// The town's economy as the game sees it: the market, firms, lots, mines and hired hands. Money is in dollars.
+
+import type { Point } from "../core/geometry";
+
+/** A refusal's `reason` is a sentence for the player. */
+export type SellResult =
+  | { ok: true; money: number; price: number; buyer?: string; buyerId?: string }
+  | { ok: false; money: 0; reason: string };
+export type BuyResult = { ok: true; cost: number } | { ok: false; cost: number; reason: string };
+export type DisposeResult = { ok: true; fee: number; hauler: string } | { ok: false; reason: string };
+
+/** Every trade pays or charges the player itself; the caller only moves the goods. */
+export interface MarketApi {
+  /** The price of one unit now; 0 for a good that has none. */
+  price(item: string): number;
+  sell(item: string, qty: number): SellResult;
+  buy(item: string, qty: number): BuyResult;
+  /** Pays a hauler to take junk away. */
+  dispose(item: string, qty: number): DisposeResult;
+}
+
+/** The region's business cycle. */
+export interface MacroView {
+  phase: "normal" | "recession" | "boom";
+  /** Days left of the phase. */
+  days: number;
+}
+
+export interface EconomyView {
+  /** The farm stand sells drought-hardy seed. */
+  hardySeeds: boolean;
+}
+
+/** A firm's books of the running day. */
+export interface FirmAccounts {
+  /** Revenue and expenses by label. */
+  rev: Record<string, number>;
+  exp: Record<string, number>;
+  /** Output, emissions, water and power used. */
+  out: number;
+  co2: number;
+  pm: number;
+  chem: number;
+  ch4: number;
+  water: number;
+  mwh: number;
+}
+
+/** A business. Its id is that of the building or lot it stands on. */
+export interface Firm {
+  id: string;
+  name: string;
+  closed: boolean;
+  acc: FirmAccounts;
+  /** The kind of business on a lot. */
+  use?: string;
+  /** The chief executive's name. */
+  ceo?: string;
+  /** How busy it is, 0 to 1. */
+  util?: number;
+  /** The data centre's orders and installed servers, in MW. */
+  demand?: number;
+  itCap?: number;
+}
+
+/** Who runs a business. */
+export interface FirmOwner {
+  name: string;
+  title: string;
+  /** In the shop now. */
+  present: boolean;
+  /** Set when the owner is one of the townspeople. */
+  cid?: number | null;
+}
+
+export type LotStatus = "empty" | "proposed" | "approved" | "building" | "built" | "closed" | "abandoned";
+export type BuildingStatus = "ok" | "vacant" | "closed" | "abandoned";
+
+/** How far one of the town's lots is developed. */
+export interface LotState {
+  id: string;
+  status: LotStatus;
+  /** What stands or will stand there. */
+  use: string | null;
+  name: string | null;
+  /** The firm that runs it. */
+  firmId: string | null;
+  /** Of the construction, 0 to 1. */
+  progress: number;
+  /** The owner's name as shown. */
+  owner?: string | null;
+  /** A landfill that is full and covered. */
+  capped?: boolean;
+}
+
+export type MineStatus = "none" | "proposed" | "approved" | "building" | "operating" | "closed";
+
+/** The coal mine in the north woods. */
+export interface MineView {
+  status: MineStatus;
+  /** The pit's size, 0 to 4. */
+  stage: number;
+  name: string;
+}
+
+/** The open mineral pit. */
+export interface MineralPitView {
+  status: string;
+  /** The pit's size, 1 to 4. */
+  stage: number;
+}
+
+/** Tons in a landfill, and its number of cells. */
+export interface LandfillSite {
+  fill: number;
+  cells: number;
+  capped?: boolean;
+}
+
+/** The waste service: the landfill in use, and those used before by lot id. */
+export interface TrashView extends LandfillSite {
+  siteId: string | null;
+  sites: Record<string, LandfillSite | undefined>;
+}
+
+/** A truck on the valley's roads. */
+export interface TruckView {
+  id: number;
+  kind: "haul" | "delivery" | "ore" | "logs" | "regional";
+  loaded: boolean;
+  /** The same array for the whole trip: traffic knows a trip by it. */
+  route: readonly Point[];
+  /** Total game hours. */
+  routeStart: number;
+  routeEnd: number;
+}
+
+export type FarmhandRole = "milker" | "field" | "seller";
+
+/** A hired hand who is at work today. */
+export interface CrewMember {
+  /** The citizen's id. */
+  cid: number;
+  name: string;
+  role: FarmhandRole;
+  /** 0 to 1. */
+  skill: number;
+}
+
+export interface Farmhand extends CrewMember {
+  /** For a day. */
+  wage: number;
+}
+
+/** One night's wage, paid or not. */
+export interface FarmhandReceipt {
+  /** The day worked. */
+  day: number;
+  cid: number;
+  name: string;
+  owed: number;
+  paid: boolean;
+  gross: number;
+  tax: number;
+  net: number;
+}
+
+export interface FarmhandsView {
+  hands: readonly Farmhand[];
+  /** Newest first. */
+  receipts: readonly FarmhandReceipt[];
+}
+
+/** The businesses that the player owns or has owned. */
+export interface OwnerView {
+  owned: readonly { name: string; closed: boolean }[];
+  legacy: readonly { day: number; text: string }[];
+  /** What they have paid the player in all. */
+  earned: number;
+}
+
+export interface FarmContract {
+  title: string;
+  reward: number;
+}
+
+export type ContractStatus = "offered" | "accepted" | "abandoned" | "completed" | "failed" | "expired";

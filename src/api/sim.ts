@@ -1,0 +1,254 @@
+// The town simulation as the rest of the game sees it: its clock, what it can be asked, what the player's doings
+// tell it, and the events it sends back. Records marked "live" are the town's own: read them, never write to them.
+
+import type { Point } from "../core/geometry";
+import type { SimTime } from "../core/time";
+import type {
+  BuildingStatus,
+  ContractStatus,
+  CrewMember,
+  EconomyView,
+  FarmContract,
+  FarmhandsView,
+  Firm,
+  FirmOwner,
+  LotState,
+  LotStatus,
+  MacroView,
+  MarketApi,
+  MineralPitView,
+  MineStatus,
+  MineView,
+  OwnerView,
+  TrashView,
+  TruckView,
+} from "./economy";
+import type { EcologyView, HydroView, PickResult, RegrowthView, TreesView, WildlifeView, WildView } from "./nature";
+import type {
+  Citizen,
+  FairEntryResult,
+  FairSpecimen,
+  FamilyEvent,
+  PeopleView,
+  QuestEvent,
+  RomanceEvent,
+} from "./people";
+import type { CivicEvent, NewsItem, Project, ProjectStatus, Villain } from "./politics";
+import type {
+  AirSample,
+  BackgroundAir,
+  EmissionAmounts,
+  Emitter,
+  ForecastDay,
+  GridInfo,
+  GridView,
+  WeatherCondition,
+  WeatherView,
+} from "./weather";
+
+export interface SimApi extends SimEnvironment, SimTown {
+  readonly seed: number;
+  /** The time now, to the second. */
+  readonly time: Readonly<SimTime>;
+  /** Advances the town by game hours, at most 400 days. Listeners are called on the way. */
+  step(hours: number): void;
+  /** Advances to the next time that the clock shows this hour; a whole day when it shows it now. */
+  skipTo(hourOfDay: number): void;
+
+  /** Live, and the one record that the game may write to: it books its own fees and bonuses here. */
+  readonly player: SimPlayer;
+  reportFarm(report: Partial<FarmReport>): void;
+  report(event: PlayerEvent): void;
+  /** Gives off the amounts at a point for some game hours (1 unless given, 0.05 to 72). */
+  addEmission(x: number, z: number, amounts: EmissionAmounts, hours?: number): void;
+
+  /** Adds a listener after the others and returns it. */
+  on<Name extends keyof SimEvents>(event: Name, listener: SimListener<Name>): SimListener<Name>;
+  off<Name extends keyof SimEvents>(event: Name, listener: SimListener<Name>): void;
+  /** The whole town as plain data. Call it between steps, never from a listener. */
+  serialize(): SavedSim;
+}
+
+/** Weather, air, water and what lives on them. */
+export interface SimEnvironment {
+  /** One record, refreshed by every read. */
+  readonly weather: WeatherView;
+  /** Today and tomorrow. */
+  forecast(): [ForecastDay, ForecastDay];
+  /** The air at a point, written into `out` when that is given. */
+  sampleAir(x: number, z: number, out?: AirSample): AirSample;
+  /** An overlay by its name in `gridNames`, or null for any other name. */
+  grid(name: string): GridView | null;
+  readonly gridNames: readonly GridInfo[];
+  emitters(): Emitter[];
+  /** Live. */
+  readonly atmosphere: Readonly<BackgroundAir>;
+  readonly hydro: HydroView;
+  readonly ecology: EcologyView;
+  readonly wildlife: WildlifeView;
+  readonly trees: TreesView;
+  regrowth(): RegrowthView;
+  /** What people call the place around a point, such as "the north woods". */
+  placeName(x: number, z: number): string;
+  readonly wild: WildView | null;
+  wildOp(op: "pick", args: { place: string }): PickResult;
+  /** Tells the fishery what the world is like. */
+  fish(op: "world", args: { hasSea: boolean }): void;
+}
+
+/** Economy, people and politics. */
+export interface SimTown {
+  readonly market: MarketApi;
+  readonly macro: MacroView;
+  readonly economy: EconomyView | null;
+  /** Live, by place id. */
+  readonly firms: Readonly<Record<string, Firm | undefined>>;
+  ownerOf(firmId: string): FirmOwner | null;
+  /** Live, by lot id: one record for every lot of the valley's plan. */
+  readonly lots: Readonly<Record<string, LotState>>;
+  /** The road groups opened so far. */
+  readonly roads: string[];
+  /** Null for an id that is neither a lot nor a fixed building. */
+  buildingStatus(id: string): BuildingStatus | null;
+  /** Live, by the keys of `townProjects`. */
+  readonly projects: Readonly<Record<string, Project>>;
+  readonly mine: MineView;
+  /** Live. */
+  readonly westridge: MineralPitView;
+  readonly trash: TrashView | null;
+  trucks(): TruckView[];
+  readonly owner: OwnerView;
+
+  readonly farmhands: FarmhandsView | null;
+  crew(): CrewMember[];
+  logHandWork(citizenId: number, units: number): void;
+
+  /** Live. */
+  readonly citizens: readonly Citizen[];
+  /** A citizen's name and a line about them; `female` picks gendered words. */
+  whoIs(citizenId: number, female?: boolean | null): { name: string; line: string } | null;
+  readonly people: PeopleView | null;
+  setAgeRate(rate: number): void;
+  /** Null for a crop that has no class at the fair. */
+  fairOp(op: "specimen", specimen: FairSpecimen): FairEntryResult | null;
+  /** Live. */
+  readonly villains: { readonly list: readonly Villain[] };
+  /** Live. */
+  readonly stats: Readonly<TownStats>;
+  /** Live, oldest first. */
+  readonly news: readonly NewsItem[];
+}
+
+/** The town's save form. Only the sim knows what is in it. */
+export type SavedSim = Record<string, unknown>;
+
+/** What the sim is told of the generated world. It has a fallback for everything. */
+export interface TerrainInfo {
+  /** The surface height of a column. */
+  heightAt?(x: number, z: number): number;
+  /** Whether a column's surface is water. */
+  isWater?(x: number, z: number): boolean;
+  /** Trees in each of the 64 by 64 cells of 16 m. */
+  census?: ArrayLike<number>;
+  /** The cell of each loggable tree: those of the valley, then of the hills, then of the ridge. */
+  logCells?: ArrayLike<number>;
+  /** Where the valley's and the hills' trees end in `logCells`. */
+  logSplit?: number;
+  logHillsEnd?: number;
+  W?: number;
+  D?: number;
+  SEA?: number;
+}
+
+/** The player as the town knows them. */
+export interface SimPlayer {
+  /** Dollars, held to cents. */
+  money: number;
+  debt: number;
+  /** 0 to 100. */
+  reputation: number;
+  health: number;
+  name: string;
+  /** -1 green to 1 growth. */
+  advocacy: number;
+  /** The first day on which each civic action may be taken again. */
+  cooldowns: Record<string, number>;
+  endorse: number;
+  /** Things crafted in all. */
+  crafted?: number;
+  isMayor?: boolean;
+}
+
+/** The town's headline figures. */
+export interface TownStats {
+  population: number;
+  /** A fraction of the labour force. */
+  unemployment: number;
+  /** Woodland against the start; 1 is unchanged. */
+  forestCover: number;
+  /** The town's mean AQI of the last seven days. */
+  townAQI7: number;
+}
+
+/** What the farm tells the town every hour. */
+export interface FarmReport {
+  cows: number;
+  cowsFed: number;
+  cropTiles: number;
+  cropsByType: Readonly<Record<string, number>>;
+  /** Trees that the player has planted. */
+  trees: number;
+  tilled: number;
+  sprinklers: number;
+  /** Since the last report. */
+  waterUsed: number;
+  fertilizerUsed: number;
+  pastureCenter: Readonly<Point>;
+  fieldCenter: Readonly<Point>;
+}
+
+/** Something that the player did. Without a position it happened on the farm's field. */
+export type PlayerEvent = { x?: number; z?: number } & (
+  | { type: "tree_planted" | "deer_crops" | "cow_bought" | "cow_sold" | "burn" }
+  | { type: "tree_cut"; stump?: boolean; logIdx?: number | null }
+  | { type: "harvest"; crop?: string; qty?: number }
+  | { type: "gift"; citizenId: number; item: string; qty?: number }
+  | { type: "mined"; block?: string; item?: string; qty?: number }
+  | { type: "fish_caught"; weight?: number }
+  | { type: "death"; cause?: string | null }
+  | { type: "craft"; item?: string; qty?: number }
+);
+
+/** Every event that the town sends, with what it carries. */
+export interface SimEvents {
+  /** 600 times an hour, and once more with `hourly` set after each of the town's hourly steps. */
+  farmclock: { totalHours: number; hourly: boolean };
+  /** The new day, after the town's daily step. */
+  day: { day: number };
+  weather: { condition: WeatherCondition; prev: WeatherCondition };
+  /** A lot or a fixed building changed its status. */
+  lot: { id: string; status: LotStatus | BuildingStatus; use: string | null; name: string | null };
+  roads: { groups: string[] };
+  mine: { stage: number; status: MineStatus };
+  westridge: { stage: number; status: string };
+  contract: { contract: FarmContract; status: ContractStatus };
+  project: { id: string; status: ProjectStatus };
+  news: NewsItem;
+  civic: CivicEvent;
+  villain: { kind: "gone"; key: string; name: string };
+  romance: RomanceEvent;
+  family: FamilyEvent;
+  /** The river flooded; `sev` is 0 to 1. */
+  flood: { sev: number; day: number; homes: number; firms: number };
+  /** The autumn fair was judged. */
+  fair: { year: number; classes: readonly { place: number }[]; prize: number };
+  /** A hand left; `why` is a phrase that follows the name. */
+  farmhand: { name: string; why: string };
+  farmhand_unpaid: { names: string[]; owed: number };
+  quest: QuestEvent;
+  /** The player placed in a fishing tournament. */
+  tournament: { id: string; place: number; prize: number };
+  wild: { kind: "calf" | "blowout" } | { kind: "dam"; dam: number } | { kind: "draw"; won: boolean };
+}
+
+export type SimListener<Name extends keyof SimEvents> = (payload: SimEvents[Name]) => void;
