@@ -22,3 +22,9 @@ export function formatMoney(dollars: number): string {
 export function errorText(error: unknown): string {
   return error instanceof Error ? error.message : String(error);
 }
+
+/** A count of items: whole when it is as good as whole, else with one decimal ("3", "2.5"). */
+export function formatQty(count: number): string {
+  const whole = Math.round(count);
+  return Math.abs(count - whole) <= 1e-6 ? String(whole) : count.toFixed(1);
+}
