@@ -62,6 +62,8 @@ export class World {
   onSurfaceWrite: ((x: number, y: number, z: number, oldId: number, newId: number) => void) | null = null;
   /** Runs last in every play write that changes a block. Mind the order: the new block comes first. */
   onChange: ((x: number, y: number, z: number, newId: number, oldId: number) => void) | null = null;
+  /** Runs last in every `markDirty`. */
+  onDirtyColumn: ((x: number, z: number) => void) | null = null;
 
   smoothRoofs: SmoothRoofState | null = null;
   /** Roofs are written as plain blocks. Only set on the scratch worlds that convert an older save. */
@@ -217,6 +219,7 @@ export class World {
     if ((x & 15) === 15) this.flagChunk(cx + 1, cz);
     if ((z & 15) === 0) this.flagChunk(cx, cz - 1);
     if ((z & 15) === 15) this.flagChunk(cx, cz + 1);
+    this.onDirtyColumn?.(x, z);
   }
 
   /** Finds every column's top anew, reading the grid backwards from the sky until each column has one. */
