@@ -33,3 +33,6 @@ export const glassBlocks = blockSet("window", "office_glass", "glass");
 
 /** A fence line runs on into one of these. */
 export const fenceJoinBlocks = blockSet("fence", "lamp_post");
+
+/** The logs of any tree, dead ones included. */
+export const naturalLogBlocks = blockSet("log", "birch_log", "pine_log", "snag_log");

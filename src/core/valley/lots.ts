@@ -1,6 +1,8 @@
 // Every plot on which the town can build. The town walks them in the order of `lotDefs`, so that order is behaviour.
 // The lots of the valley proper are in town-lots.ts; those here are written in world coordinates.
 
+import type { Point, Rect } from "../geometry";
+import { fixedBuildings } from "./buildings";
 import { oldMine } from "./layout";
 import { homeRow, type LotDef, lotRow, sharing } from "./lot-def";
 import { townLots } from "./town-lots";
@@ -76,4 +78,21 @@ export function lotDef(id: string): LotDef {
   const lot = lotById.get(id);
   if (!lot) throw new Error(`There is no lot "${id}".`);
   return lot;
+}
+
+export type DoorSide = "n" | "s" | "w" | "e";
+
+/** The side of its rectangle that a door lies on. A door off a corner counts as north or south. */
+export function lotDoorSide(lot: Rect & { door: Readonly<Point> }): DoorSide {
+  const [x, z] = lot.door;
+  if (z < lot.z0) return "n";
+  if (z >= lot.z1) return "s";
+  return x < lot.x0 ? "w" : "e";
+}
+
+/** Whether a cell lies in, or within `margin` of, a fixed building or a lot. */
+export function insideAnyBuilding(x: number, z: number, margin = 0): boolean {
+  const covers = (rect: Rect) =>
+    x >= rect.x0 - margin && x < rect.x1 + margin && z >= rect.z0 - margin && z < rect.z1 + margin;
+  return fixedBuildings.some(covers) || lotDefs.some(covers);
 }

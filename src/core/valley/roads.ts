@@ -1,8 +1,9 @@
 // The road graph: named nodes joined by straight edges. Part of it is always open; the rest comes in groups that open
 // as the town grows. The open set is the only thing here that changes, and the town, which saves it, hands it in.
 
-import type { Point } from "../geometry";
-import { valleyPoint } from "./dimensions";
+import { inRect, type Point, type Rect } from "../geometry";
+import { valleyPoint, valleyRect } from "./dimensions";
+import { namedAreas } from "./layout";
 import { type RoadEdge, resampleRoad } from "./road-curves";
 import {
   alwaysOpenEdges,
@@ -19,6 +20,22 @@ import {
 
 /** In metres. */
 export const roadWidth = 5;
+
+/** Metres a second, on town streets and on all other roads. */
+export const townRoadSpeed = 7.5;
+export const openRoadSpeed = 20;
+
+/** Where roads count as town streets: the centre, the industrial strip, the shores and the harbour. */
+export const townZones: readonly Rect[] = [
+  valleyRect(180, 96, 304, 268),
+  valleyRect(304, 84, 384, 348),
+  namedAreas.shores,
+  namedAreas.harbor,
+];
+
+export function inTownZone(x: number, z: number): boolean {
+  return townZones.some((zone) => inRect(zone, x, z));
+}
 
 const mainGraph = buildMainGraph();
 const lotGraph = buildLotGraph(mainGraph.nodes);
