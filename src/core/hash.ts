@@ -22,3 +22,22 @@ export function fnv1a(text: string): number {
 export function propLookHash(x: number, y: number, z: number): number {
   return (Math.imul(x, 2654435761) ^ Math.imul(z, 40503) ^ Math.imul(y, 97)) >>> 0;
 }
+
+/** Chooses a plant's variant and whether it is thinned out; unsigned. */
+export function plantHash(a: number, b: number): number {
+  const first = Math.imul(a ^ Math.imul(b, 2654435761), 2246822507);
+  const second = Math.imul(first ^ (first >>> 13), 3266489909);
+  return (second ^ (second >>> 16)) >>> 0;
+}
+
+/** An unmixed hash of a cell; unsigned. */
+export function spatialHash3(x: number, y: number, z: number): number {
+  return (Math.imul(x, 73856093) ^ Math.imul(z, 19349663) ^ Math.imul(y, 83492791)) >>> 0;
+}
+
+/** `spatialHash3` mixed once more, so that even its low bits differ from cell to cell of a stack; unsigned. */
+export function stackHash(x: number, y: number, z: number): number {
+  const cell = spatialHash3(x, y, z);
+  const mixed = Math.imul(cell ^ (cell >>> 13), 1540483477);
+  return (mixed ^ (mixed >>> 15)) >>> 0;
+}
