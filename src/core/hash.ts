@@ -41,3 +41,10 @@ export function stackHash(x: number, y: number, z: number): number {
   const mixed = Math.imul(cell ^ (cell >>> 13), 1540483477);
   return (mixed ^ (mixed >>> 15)) >>> 0;
 }
+
+/** A number in [0, 1) for a tree's root; it bends the trunk. */
+export function treeHash(x: number, y: number, z: number): number {
+  const sum = Math.imul(x ^ 2654435769, 374761393) ^ Math.imul(y, 668265263) ^ Math.imul(z, 1274126177);
+  const mixed = Math.imul(sum ^ (sum >>> 13), 1274126177);
+  return ((mixed ^ (mixed >>> 16)) >>> 0) / 4294967296;
+}

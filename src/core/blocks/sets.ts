@@ -36,3 +36,14 @@ export const fenceJoinBlocks = blockSet("fence", "lamp_post");
 
 /** The logs of any tree, dead ones included. */
 export const naturalLogBlocks = blockSet("log", "birch_log", "pine_log", "snag_log");
+
+/** The ground that the smooth surface covers. */
+// biome-ignore format: table
+export const naturalGroundBlocks = blockSet(
+  "grass", "dirt", "coarse_dirt", "podzol", "mud", "sand", "wet_sand", "shells", "gravel", "stone", "mossy_stone",
+  "snow", "terra_red", "terra_orange", "terra_tan", "terra_brown", "terra_white", "clay", "basalt", "dry_grass",
+  "coal_ore", "copper_ore", "rare_earth_ore",
+);
+
+/** What the smooth surface covers at the base of a road column. */
+export const surfaceRoadBlocks = blockSet("asphalt", "sidewalk", "road_line", "gravel");

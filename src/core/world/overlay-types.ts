@@ -178,6 +178,8 @@ export interface NaturalTree {
   /** One above the highest cell. */
   top: number;
   height: number;
+  /** No limb lies farther than this from the middle of the root cell, horizontally. */
+  reach: number;
   /** The trunk cell of each level, counted from the root's. */
   trunk: (NaturalTreeCell | undefined)[];
   /** The chunks that its limbs may reach into. */

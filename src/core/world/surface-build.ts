@@ -1,0 +1,225 @@
+// Making the smooth ground and keeping it current. The blueprint remembers how the ground was shaped; the live
+// surface is the blueprint less every column that was dug, built on or undermined. Play only ever deactivates a
+// column: it takes a builder or a rebuild to make it smooth again.
+
+import { blockIds } from "../blocks/registry";
+import { naturalGroundBlocks, surfaceRoadBlocks } from "../blocks/sets";
+import { blockSet, blockSolid, blockTable } from "../blocks/tables";
+import type { NaturalSurface, SurfaceBlueprint } from "./overlay-types";
+import { isSurfaceGroundColumn } from "./surface";
+import type { World } from "./world";
+import { copyWriter, type WorldWriter } from "./writer";
+
+/** Blocks that may stand right on smooth ground. */
+const treeCoverBlocks = blockSet("log", "birch_log", "pine_log", "snag_log", "leaves", "birch_leaves", "pine_leaves");
+/** Blocks that flatten the ground that they stand on. */
+const flatteningBlocks = blockTable((def) => def.solid && !treeCoverBlocks[def.id]);
+const pavingBlocks = blockSet("asphalt", "road_line", "sidewalk");
+
+/** Columns that the search for caves reads side by side: one cache line. */
+const caveRun = 64;
+
+const { water } = blockIds;
+
+/** Builds the live surface anew. Only the first call on a World reads `heights`, to make the blueprint. */
+export function buildNaturalSurface(world: World, heights: ArrayLike<number>): NaturalSurface {
+  const { W, D } = world;
+  if (heights.length !== W * D) throw new Error("Natural height dimensions differ");
+  if (!world.surfaceBlueprint) {
+    world.surfaceBlueprint = makeBlueprint(world, heights);
+    const previous = world.onSurfaceWrite;
+    world.onSurfaceWrite = (x, y, z, oldId, newId) => {
+      previous?.(x, y, z, oldId, newId);
+      onSurfaceWrite(world, x, y, z, oldId, newId);
+    };
+  }
+  const surface: NaturalSurface = {
+    source: world.surfaceBlueprint.source.slice(),
+    base: world.surfaceBlueprint.base.slice(),
+    road: world.surfaceBlueprint.road.slice(),
+    water: new Int16Array(W * D),
+    active: new Uint8Array(W * D),
+    fixed: new Float32Array(W * D),
+    corners: new Float32Array((W + 1) * (D + 1)).fill(Number.NaN),
+    revision: 0,
+  };
+  world.naturalSurface = surface;
+  for (let z = 0; z < D; z++) for (let x = 0; x < W; x++) startColumn(world, surface, x, z);
+  deactivateOverCaves(world, surface);
+  for (const [index, id] of world.edits) {
+    const [x, y, z] = world.cellOf(index);
+    if (!disturbsGround(surface.base[x + W * z], y, id) || world.generatedSurfaceEdits.get(index) === id) continue;
+    deactivateSurfaceColumn(world, surface, x, z);
+  }
+  return surface;
+}
+
+/** Builds the live surface anew from the blueprint, after writes that went past the hooks. */
+export function rebuildNaturalSurface(world: World): void {
+  if (world.surfaceBlueprint) buildNaturalSurface(world, world.surfaceBlueprint.source);
+}
+
+/** Makes a column that a road or lot builder reshaped smooth again, with its ground block at `base`. */
+export function setGeneratedSurfaceColumn(world: World, x: number, z: number, base: number, source = base): void {
+  const { naturalSurface: surface, surfaceBlueprint: blueprint } = world;
+  if (!surface || !blueprint || !world.inBounds(x, base, z)) return;
+  const id = world.get(x, base, z);
+  if (!naturalGroundBlocks[id] && !surfaceRoadBlocks[id]) return;
+  const column = x + world.W * z;
+  world.generatedSurfaceColumns.add(column);
+  for (const ground of [blueprint, surface]) {
+    ground.base[column] = base;
+    ground.source[column] = source;
+    ground.road[column] = pavingBlocks[id];
+  }
+  blueprint.material[column] = id;
+  surface.fixed[column] = base + 1;
+  surface.active[column] = isOpenAbove(world, x, base, z) && isSolidBelow(world, x, base, z) ? 1 : 0;
+  resetCorners(world, surface, x, z);
+  markDirtyAround(world, x, z);
+  updateSurfaceWater(world, surface, x, z);
+  surface.revision++;
+}
+
+/** A copy of a writer whose writes count as shaping the ground, so that a rebuild leaves their columns smooth. */
+export function logSurfaceEdits(world: World, writer: WorldWriter): WorldWriter {
+  const logged = (write: WorldWriter["set"]) => (x: number, y: number, z: number, id: number) => {
+    const before = world.surfaceGeneration;
+    world.surfaceGeneration = true;
+    try {
+      write(x, y, z, id);
+    } finally {
+      world.surfaceGeneration = before;
+    }
+    if (world.inBounds(x, y, z)) world.generatedSurfaceEdits.set(world.idx(x, y, z), id);
+  };
+  const copy = copyWriter(writer);
+  return { ...copy, set: logged(copy.set), gset: logged(copy.gset) };
+}
+
+function onSurfaceWrite(world: World, x: number, y: number, z: number, oldId: number, newId: number): void {
+  const surface = world.naturalSurface;
+  if (!surface) return;
+  if (!world.surfaceGeneration) world.generatedSurfaceEdits.delete(world.idx(x, y, z));
+  const movesWater = oldId === water || newId === water;
+  const disturbs = disturbsGround(surface.base[x + world.W * z], y, newId);
+  if (movesWater) {
+    updateSurfaceWater(world, surface, x, z);
+    resetCorners(world, surface, x, z);
+  }
+  if (disturbs) deactivateSurfaceColumn(world, surface, x, z);
+  if (movesWater || disturbs) markDirtyAround(world, x, z);
+}
+
+function disturbsGround(base: number, y: number, id: number): boolean {
+  return y <= base || (y === base + 1 && flatteningBlocks[id] !== 0);
+}
+
+function makeBlueprint(world: World, heights: ArrayLike<number>): SurfaceBlueprint {
+  const source = new Float32Array(heights);
+  const base = new Int16Array(source.length);
+  const road = new Uint8Array(source.length);
+  const material = new Uint8Array(source.length);
+  const roads = world.generatedRoads;
+  for (let z = 0, column = 0; z < world.D; z++) {
+    for (let x = 0; x < world.W; x++, column++) {
+      if (roads && roads.cells[column] !== 0 && surfaceRoadBlocks[world.get(x, roads.base[column], z)]) {
+        base[column] = roads.base[column];
+        source[column] = roads.grade[column];
+        road[column] = roads.cells[column];
+      } else {
+        const planned = Math.floor(source[column]);
+        base[column] = groundNear(world, x, planned, z);
+        source[column] += base[column] - planned;
+      }
+      material[column] = world.get(x, base[column], z);
+    }
+  }
+  return { source, base, road, material };
+}
+
+/** Where the ground really ends in a column that later steps of generation may have cut or raised. */
+function groundNear(world: World, x: number, planned: number, z: number): number {
+  let y = planned;
+  let id = world.get(x, y, z);
+  while (y > 0 && (id === 0 || id === water)) id = world.get(x, --y, z);
+  if (!naturalGroundBlocks[id]) return y;
+  while (y < world.H - 2 && naturalGroundBlocks[world.get(x, y + 1, z)]) y++;
+  return y;
+}
+
+function startColumn(world: World, surface: NaturalSurface, x: number, z: number): void {
+  const column = x + world.W * z;
+  const base = surface.base[column];
+  surface.fixed[column] = base + 1;
+  updateSurfaceWater(world, surface, x, z);
+  if (base < 0 || base >= world.H - 1) return;
+  if (isSurfaceGroundColumn(world, surface, column) && isOpenAbove(world, x, base, z)) surface.active[column] = 1;
+  else surface.fixed[column] = blockTop(world, x, base, z);
+}
+
+/** Reads the whole underground, so it goes layer by layer as the grid is stored, not column by column. */
+function deactivateOverCaves(world: World, { base, active }: NaturalSurface): void {
+  const { data } = world;
+  const solid = blockSolid;
+  const columns = base.length;
+  const runTops = new Int16Array(Math.ceil(columns / caveRun));
+  for (let column = 0; column < columns; column++) {
+    const run = Math.floor(column / caveRun);
+    if (active[column] !== 0 && base[column] > runTops[run]) runTops[run] = base[column];
+  }
+  for (let y = 1; y < world.H; y++) {
+    const layer = y * columns;
+    for (let run = 0; run < runTops.length; run++) {
+      if (y >= runTops[run]) continue;
+      const end = Math.min(columns, (run + 1) * caveRun);
+      for (let column = run * caveRun; column < end; column++) {
+        if (solid[data[layer + column]] === 0 && y < base[column]) active[column] = 0;
+      }
+    }
+  }
+}
+
+function deactivateSurfaceColumn(world: World, surface: NaturalSurface, x: number, z: number): void {
+  const column = x + world.W * z;
+  surface.active[column] = 0;
+  surface.fixed[column] = blockTop(world, x, surface.base[column], z);
+  resetCorners(world, surface, x, z);
+  surface.revision++;
+}
+
+function updateSurfaceWater(world: World, surface: NaturalSurface, x: number, z: number): void {
+  const column = x + world.W * z;
+  let level = -1;
+  for (let y = surface.base[column] + 1; world.get(x, y, z) === water; y++) level = y;
+  surface.water[column] = level;
+}
+
+/** The top of the highest solid block at or below `base`; the bottom layer counts as solid. */
+function blockTop(world: World, x: number, base: number, z: number): number {
+  let y = Math.min(base, world.H - 1);
+  while (y > 0 && !blockSolid[world.get(x, y, z)]) y--;
+  return y + 1;
+}
+
+function isOpenAbove(world: World, x: number, base: number, z: number): boolean {
+  return !flatteningBlocks[world.get(x, base + 1, z)] && world.insideAt(x, base + 1, z) === 0;
+}
+
+function isSolidBelow(world: World, x: number, base: number, z: number): boolean {
+  for (let y = 1; y < base; y++) if (!blockSolid[world.get(x, y, z)]) return false;
+  return true;
+}
+
+function resetCorners(world: World, { corners }: NaturalSurface, x: number, z: number): void {
+  const row = world.W + 1;
+  const first = x + row * z;
+  corners[first] = corners[first + 1] = corners[first + row] = corners[first + row + 1] = Number.NaN;
+}
+
+/** A column's corners are also those of the eight around it. */
+function markDirtyAround(world: World, x: number, z: number): void {
+  for (let nearZ = z - 1; nearZ <= z + 1; nearZ++) {
+    for (let nearX = x - 1; nearX <= x + 1; nearX++) if (world.hasColumn(nearX, nearZ)) world.markDirty(nearX, nearZ);
+  }
+}
