@@ -66,10 +66,20 @@ function overrideRoofCell(
   const index = world.idx(x, y, z);
   if (state.writing > 0 || !state.cells.has(index)) return;
   state.overrides.add(index);
-  bumpChunk(state.chunkRevs, world.chunkOf(x, z));
+  for (const chunk of chunksTouching(world, x, z)) bumpChunk(state.chunkRevs, chunk);
   if (!play) return;
   // The World does none of this for a write of the same block, yet the cell has just become a cube.
   state.revision++;
   if (world.recordEdits) world.edits.set(index, id);
   world.markDirty(x, z);
+}
+
+/** A column's chunk and those across its sides: a hole lays bare the cut faces of the cells next to it. */
+function chunksTouching(world: World, x: number, z: number): Set<number> {
+  const chunks = new Set([world.chunkOf(x, z)]);
+  for (const step of [-1, 1]) {
+    if (world.hasColumn(x + step, z)) chunks.add(world.chunkOf(x + step, z));
+    if (world.hasColumn(x, z + step)) chunks.add(world.chunkOf(x, z + step));
+  }
+  return chunks;
 }

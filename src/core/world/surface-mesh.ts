@@ -56,7 +56,7 @@ export function emitSurfaceTop(
   const surface = world.naturalSurface;
   if (!surface || !hasSurfaceColumn(world, x, z)) return false;
   const block = blockDefs[world.get(x, surface.base[x + world.W * z], z)];
-  const flags = block.flags | block.topFlags;
+  const flags = block.flags | (block.topFlags ?? 0);
   buffer.ensure(4);
   for (let corner = 0; corner < 4; corner++) {
     const atX = x + cornerX[corner];

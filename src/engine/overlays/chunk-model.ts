@@ -1,0 +1,77 @@
+// What the overlays' meshes share. Each is a model that holds one chunk's geometry, relative to the chunk's corner,
+// and is drawn as a single instance there.
+
+import type { EntitiesApi, GpuModel } from "../../api/entities";
+import { blockDefs } from "../../core/blocks/registry";
+import { type LinearColour, ModelMesh, tileSlot } from "../../core/model-mesh";
+import type { Vec3 } from "../../core/vec";
+import { emptyBounds, widenBounds } from "../../core/world/convex";
+import { chunkSize, type World } from "../../core/world/world";
+
+/** What the overlays use of the model renderer. */
+export type ModelSink = Pick<EntitiesApi, "models" | "upload" | "drop" | "add">;
+
+/** How a polygon looks. */
+export interface Finish {
+  colour: LinearColour;
+  slot: number;
+  part: number;
+}
+
+/** A model's box is this much wider than its vertices, so that rounding never culls it. */
+const boundsMargin = 0.03;
+
+export class ChunkModel {
+  readonly mesh = new ModelMesh();
+  private readonly bounds = emptyBounds();
+  private readonly x0: number;
+  private readonly z0: number;
+
+  constructor(world: World, chunk: number) {
+    this.x0 = chunkCornerX(world, chunk);
+    this.z0 = chunkCornerZ(world, chunk);
+  }
+
+  /** Appends a convex polygon, given in world coordinates, with one normal or with one for each point. */
+  addPolygon(points: readonly Vec3[], normal: Vec3 | ((point: Vec3) => Vec3), finish: Finish): void {
+    const first = this.mesh.count;
+    for (let i = 1; i + 1 < points.length; i++) {
+      for (let corner = 0; corner < 3; corner++) {
+        const point = points[corner === 0 ? 0 : i + corner - 1];
+        const n = typeof normal === "function" ? normal(point) : normal;
+        this.mesh.vert(point[0] - this.x0, point[1], point[2] - this.z0, n[0], n[1], n[2], finish.colour, finish.part);
+      }
+    }
+    this.mesh.setSlot(finish.slot, first);
+    for (const point of points) widenBounds(this.bounds, point[0], point[1], point[2]);
+  }
+
+  /** Uploads the mesh and registers it under a name. */
+  register(ents: ModelSink, name: string): GpuModel {
+    const model = ents.upload(this.mesh);
+    const [x0, y0, z0, x1, y1, z1] = this.bounds;
+    const margin = boundsMargin;
+    model.worldBounds = [x0 - margin, y0 - margin, z0 - margin, x1 + margin, y1 + margin, z1 + margin];
+    ents.models.set(name, model);
+    return model;
+  }
+}
+
+export function chunkCornerX(world: World, chunk: number): number {
+  return (chunk % world.CX) * chunkSize;
+}
+
+export function chunkCornerZ(world: World, chunk: number): number {
+  return Math.floor(chunk / world.CX) * chunkSize;
+}
+
+/** Adds this frame's instance of a chunk's model. */
+export function drawChunkModel(ents: ModelSink, name: string, world: World, chunk: number): void {
+  ents.add(name, chunkCornerX(world, chunk), 0, chunkCornerZ(world, chunk), 0, 0, 0, 1);
+}
+
+/** The slot that textures a face with the block's top, bottom or side, whichever it looks most like. */
+export function blockFaceSlot(id: number, normal: Vec3): number {
+  const block = blockDefs[id];
+  return tileSlot(normal[1] > 0.5 ? block.tTop : normal[1] < -0.5 ? block.tBottom : block.tSide);
+}

@@ -1,0 +1,52 @@
+// The mesh of one chunk's industrial shapes: their flat facets, shaded as the round surfaces that they stand for.
+
+import { type Vec3, vecNormalize } from "../../core/vec";
+import { centroidOf, epsilon, planeExcess } from "../../core/world/convex";
+import type { Face } from "../../core/world/convex-types";
+import { industrialCellAt } from "../../core/world/industrial-cells";
+import type { IndustrialPart, IndustrialPlan } from "../../core/world/overlay-types";
+import type { World } from "../../core/world/world";
+import { blockFaceSlot, ChunkModel } from "./chunk-model";
+
+const white = [1, 1, 1];
+/** How far in front of a face it is tested for a neighbouring part. */
+const probeDepth = 1e-5;
+
+export function buildIndustrialMesh(world: World, chunk: number): ChunkModel {
+  const model = new ChunkModel(world, chunk);
+  for (const index of world.industrialShapes?.chunks.get(chunk) ?? []) {
+    for (const part of industrialCellAt(world, ...world.cellOf(index))?.parts ?? []) {
+      for (const face of part.faces) {
+        if (!face.surface && isInnerCut(world, part, face)) continue;
+        const normal = face.surface ? (point: Vec3) => smoothNormal(part.plan, face, point) : face.n;
+        model.addPolygon(face.p, normal, { colour: white, slot: blockFaceSlot(part.id, face.n), part: 0 });
+      }
+    }
+  }
+  return model;
+}
+
+/** Whether the same shape goes on behind a face. */
+function isInnerCut(world: World, part: IndustrialPart, face: Face): boolean {
+  const probe = centroidOf(face.p);
+  for (let axis = 0; axis < 3; axis++) probe[axis] += face.n[axis] * probeDepth;
+  const cell = industrialCellAt(world, Math.floor(probe[0]), Math.floor(probe[1]), Math.floor(probe[2]));
+  if (!cell) return false;
+  return cell.parts.some(
+    (other) =>
+      other !== part && other.plan === part.plan && other.cuts.every((plane) => planeExcess(plane, probe) <= epsilon),
+  );
+}
+
+function smoothNormal(plan: IndustrialPlan, face: Face, point: Vec3): Vec3 {
+  const dx = point[0] - plan.cx;
+  const dz = point[2] - plan.cz;
+  if (plan.kind === "mound") {
+    const { rx, rz, height } = plan;
+    const outward = Math.sqrt((dx / rx) ** 2 + (dz / rz) ** 2);
+    return outward > epsilon ? vecNormalize([dx / (rx * rx * outward), 1 / height, dz / (rz * rz * outward)]) : face.n;
+  }
+  const toUnit = (face.surface === "inner" ? -1 : 1) / Math.max(epsilon, Math.sqrt(dx * dx + dz * dz));
+  const lean = face.n[1] / Math.max(epsilon, Math.sqrt(face.n[0] ** 2 + face.n[2] ** 2));
+  return vecNormalize([dx * toUnit, lean, dz * toUnit]);
+}

@@ -1,0 +1,96 @@
+// Draws smooth roofs and industrial shapes. A chunk's models are built when its revision moves; any other frame
+// costs one instance a model.
+
+import type { ChunkPosition, RendererApi } from "../../api/renderer";
+import type { CellOverlay } from "../../core/world/overlay-types";
+import type { World } from "../../core/world/world";
+import { drawChunkModel, type ModelSink } from "./chunk-model";
+import { buildIndustrialMesh } from "./industrial-mesh";
+import { buildRoofMeshes } from "./roof-mesh";
+
+/** The models of one chunk. */
+interface ShapeEntry extends ChunkPosition {
+  chunk: number;
+  world: World;
+  rev: number;
+  models: ShapeModel[];
+}
+
+interface ShapeModel {
+  name: string;
+  /** Drawn only while the chunk has no near mesh of its own. */
+  farOnly: boolean;
+}
+
+/** By chunk index. It outlives a World. */
+export type ShapeRenderCache = Map<number, ShapeEntry>;
+
+type ShapeSink = ModelSink & { readonly renderer: Pick<RendererApi, "chunkFar"> };
+type Overlay = Pick<CellOverlay<unknown, unknown>, "chunks" | "chunkRevs">;
+type ModelBuilder = (world: World, ents: ModelSink, chunk: number) => ShapeModel[];
+
+const glassOpacity = 0.18;
+
+export function drawSmoothRoofs(world: World, ents: ShapeSink, cache: ShapeRenderCache): void {
+  drawOverlay(world, ents, cache, world.smoothRoofs, uploadRoofs);
+}
+
+export function drawIndustrialShapes(world: World, ents: ShapeSink, cache: ShapeRenderCache): void {
+  drawOverlay(world, ents, cache, world.industrialShapes, uploadIndustrialShapes);
+}
+
+function drawOverlay(
+  world: World,
+  ents: ShapeSink,
+  cache: ShapeRenderCache,
+  overlay: Overlay | null,
+  build: ModelBuilder,
+): void {
+  for (const entry of cache.values()) {
+    const { chunk } = entry;
+    if (entry.world === world && overlay?.chunks.has(chunk) && entry.rev === revisionOf(overlay, chunk)) continue;
+    for (const { name } of entry.models) ents.drop(name);
+    cache.delete(chunk);
+  }
+  if (!overlay) return;
+  for (const chunk of overlay.chunks.keys()) {
+    let entry = cache.get(chunk);
+    if (!entry) {
+      const cx = chunk % world.CX;
+      const cz = Math.floor(chunk / world.CX);
+      entry = { chunk, cx, cz, world, rev: revisionOf(overlay, chunk), models: build(world, ents, chunk) };
+      cache.set(chunk, entry);
+    }
+    for (const { name, farOnly } of entry.models) {
+      if (!farOnly || ents.renderer.chunkFar(entry)) drawChunkModel(ents, name, world, chunk);
+    }
+  }
+}
+
+function revisionOf(overlay: Overlay, chunk: number): number {
+  return overlay.chunkRevs.get(chunk) ?? 0;
+}
+
+function uploadRoofs(world: World, ents: ModelSink, chunk: number): ShapeModel[] {
+  const meshes = buildRoofMeshes(world, chunk);
+  const models: ShapeModel[] = [];
+  for (const variant of ["opaque", "glass", "walls"] as const) {
+    if (meshes[variant].mesh.count === 0) continue;
+    const name = `smooth_roof_${chunk}${variant === "opaque" ? "" : `_${variant}`}`;
+    const model = meshes[variant].register(ents, name);
+    if (variant === "glass") {
+      model.opacity = glassOpacity;
+      model.noShadow = true;
+    }
+    models.push({ name, farOnly: variant === "walls" });
+  }
+  return models;
+}
+
+function uploadIndustrialShapes(world: World, ents: ModelSink, chunk: number): ShapeModel[] {
+  const model = buildIndustrialMesh(world, chunk);
+  if (model.mesh.count === 0) return [];
+  const name = `industrial_shape_${chunk}`;
+  model.register(ents, name);
+  return [{ name, farOnly: false }];
+}
