@@ -13,3 +13,12 @@ export function hexToLinear(hex: string): [r: number, g: number, b: number] {
   const [r, g, b] = hexToRgb(hex);
   return [(r / 255) ** 2.2, (g / 255) ** 2.2, (b / 255) ** 2.2];
 }
+
+/** From `from` at 0 to `to` at 1, channel by channel. */
+export function mixRgb(from: Rgb, to: Rgb, t: number): [r: number, g: number, b: number] {
+  return [from[0] + (to[0] - from[0]) * t, from[1] + (to[1] - from[1]) * t, from[2] + (to[2] - from[2]) * t];
+}
+
+export function scaleRgb(colour: Rgb, factor: number): [r: number, g: number, b: number] {
+  return [colour[0] * factor, colour[1] * factor, colour[2] * factor];
+}

@@ -48,3 +48,10 @@ export function treeHash(x: number, y: number, z: number): number {
   const mixed = Math.imul(sum ^ (sum >>> 13), 1274126177);
   return ((mixed ^ (mixed >>> 16)) >>> 0) / 4294967296;
 }
+
+/** A column and a stream number to [0, 1): gives each tree and plant its place in the seasons. */
+export function seasonHash(x: number, z: number, stream: number): number {
+  let hash = Math.imul(x ^ Math.imul(z, 2654435761) ^ Math.imul(stream, 2246822507), 668265261);
+  hash = Math.imul(hash ^ (hash >>> 15), 739982445);
+  return ((hash ^ (hash >>> 12)) >>> 0) / 2 ** 32;
+}
