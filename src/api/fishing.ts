@@ -3,7 +3,7 @@ import type { FarmActionResult } from "./farm";
 import type { Drawn, Hourly, Updated } from "./lifecycle";
 import type { RayHit } from "./player";
 import type { Saved } from "./save";
-import type { Emitter, SimApi } from "./sim";
+import type { Emitter } from "./weather";
 
 export interface FishingApi extends Updated, Drawn, Saved {
   /** The rod is out. */
@@ -29,16 +29,18 @@ export interface ForageApi extends Updated, Drawn, Hourly, Saved {
 }
 
 export interface LakeIceApi {
-  sync(fishery: SimApi["fishery"]): void;
+  /** Freezes or thaws the lakes as the town's fishery says. */
+  sync(): void;
 }
 
 export interface BeaverDamApi {
-  sync(wild: SimApi["wild"]): void;
+  /** Raises or notches the dam as the town's wild lands say. */
+  sync(): void;
 }
 
 export interface WarmthInfo {
   v: number;
-  wet: boolean;
+  wet: number;
   sick: boolean;
 }
 

@@ -1,7 +1,8 @@
 // The farmhouse kitchen, and the larders of the other households.
+
+import type { EntitiesApi } from "./entities";
 import type { Drawn, Updated } from "./lifecycle";
-import type { EntitiesApi } from "./renderer";
-import type { Emitter } from "./sim";
+import type { Emitter } from "./weather";
 
 /** Who lives at a fridge or a stove in another home. */
 export interface Household {

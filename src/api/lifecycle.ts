@@ -1,5 +1,5 @@
 // The calls that the frame loop makes of nearly every object.
-import type { EntitiesApi } from "./renderer";
+import type { EntitiesApi } from "./entities";
 
 export interface Updated {
   /** Once a frame, with real seconds. */

@@ -1,6 +1,8 @@
 // The farmer: the body, what the keys ask of it, and what lies under the crosshair.
 import type { BlockDef } from "../core/blocks/registry";
 import type { MutableVec3, Vec3 } from "../core/vec";
+import type { Collider } from "../core/world/body-collision";
+import type { NaturalTree } from "../core/world/overlay-types";
 
 /** The movement keys held now. */
 export interface InputState {
@@ -22,9 +24,6 @@ export interface CameraPose {
   pitch: number;
 }
 
-/** An upright box that stops the body. */
-export type Collider = readonly [x0: number, y0: number, z0: number, x1: number, y1: number, z1: number];
-
 export interface RayHit {
   /** The cell that was hit. */
   x: number;
@@ -42,6 +41,7 @@ export interface RayHit {
   gridNormal?: Vec3;
   industrial?: boolean;
   naturalSurface?: boolean;
+  tree?: NaturalTree;
 }
 
 export interface PlayerApi {

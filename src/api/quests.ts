@@ -1,6 +1,7 @@
 // The guides and storylines that follow what the player does, and the council hall.
+
+import type { EntitiesApi } from "./entities";
 import type { Drawn, Updated } from "./lifecycle";
-import type { EntitiesApi } from "./renderer";
 import type { Saved } from "./save";
 import type { SimEvents } from "./sim";
 import type { PersonDrawn } from "./town";

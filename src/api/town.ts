@@ -1,7 +1,9 @@
 // The townsfolk as they are seen: where they stand, the street they drive on, their signs and greetings.
 import type { Rect } from "../core/geometry";
-import type { EntitiesApi, RendererApi } from "./renderer";
+import type { EntitiesApi } from "./entities";
+import type { RendererApi } from "./renderer";
 import type { SimEvents } from "./sim";
+import type { Emitter } from "./weather";
 
 /** A person or dog drawn this frame; doors, traffic, the aim and the grass all make way for them. */
 export interface PersonDrawn {
@@ -106,4 +108,8 @@ export interface BuildingLifeApi {
   buildingCardHTML(placeId: string): string;
   /** Fills the mask of lit windows, one byte a column, and notes who is in. */
   windowLights(mask: Uint8Array): void;
+  /** The chimneys of the homes that are heating now. */
+  chimneySmoke(): readonly Emitter[];
+  /** Notes which shops have their owner behind the counter. */
+  findOwners(): void;
 }

@@ -1,0 +1,106 @@
+// Who gets a key press: Escape first, then an open window, then God Mode or the farmer.
+import type { GameContext } from "../state";
+import { pressFarmerKey } from "./farmer-keys";
+import { isTextField } from "./key-filter";
+import { regainLock } from "./mouse-capture";
+
+/** One press of Escape ends the capture, which pauses; within this time it must not also close the pause window. */
+const sameEscapeMs = 200;
+
+/** The key that opened a window of these kinds closes it again. */
+const windowKeys = new Map([
+  ["market", "KeyF"],
+  ["yard", "KeyF"],
+  ["journal", "KeyJ"],
+  ["craft", "KeyI"],
+  ["biz", "KeyB"],
+  ["hunt", "KeyL"],
+  ["log", "KeyN"],
+  ["map", "KeyM"],
+]);
+
+const godTimeScales = new Map([0, 1, 4, 16, 60, 240].map((scale, index) => [`Digit${index + 1}`, scale]));
+
+export function onKeyDown(game: GameContext, event: KeyboardEvent): void {
+  if (event.defaultPrevented || game._desktopClosing) return;
+  const { code, repeat } = event;
+  if (code === "Escape") {
+    pressEscape(game, event);
+  } else if (isShortcut(game, event)) {
+    return;
+  } else if (code === "Tab" && tabHasWork(game)) {
+    event.preventDefault();
+    if (!repeat) pressTab(game, event.shiftKey);
+  } else if (game.hud.readerKey(code, repeat)) {
+    event.preventDefault();
+  } else if (isTextField(event.target)) {
+    return;
+  } else if (game.hud.isModalOpen()) {
+    if (!repeat) pressInWindow(game, code);
+  } else if ((game.mode === "farmer" || game.mode === "god") && !pressesFocusedControl(event)) {
+    // Whoever crouches on Control does not mean the browser's shortcuts.
+    if (event.ctrlKey) event.preventDefault();
+    game.keys.add(code);
+    if (!repeat) pressInPlay(game, code);
+  }
+}
+
+export function onKeyUp(game: GameContext, { code }: KeyboardEvent): void {
+  game.keys.delete(code);
+  if (code !== "Escape") return;
+  game._escapeHeld = false;
+  game.unlockPauseAt = 0;
+  regainLock(game);
+}
+
+/** Keys under a modifier are the browser's, except for the left Control key that crouches and the keys moved under it. */
+function isShortcut(game: GameContext, event: KeyboardEvent): boolean {
+  if (event.metaKey || event.altKey) return true;
+  const crouching = event.code === "ControlLeft" || game.keys.has("ControlLeft");
+  return event.ctrlKey && !(crouching && game.controlsActive);
+}
+
+function pressEscape(game: GameContext, event: KeyboardEvent): void {
+  event.preventDefault();
+  game._escapeHeld = true;
+  if (event.repeat) return;
+  const { modal } = game.hud;
+  const justPaused = game.unlockPauseAt > 0 && performance.now() - game.unlockPauseAt < sameEscapeMs;
+  if (modal?.dataset.kind === "pause" && justPaused) return;
+  if (modal) game.backUI();
+  else if (game.playing) game.openPause();
+}
+
+function tabHasWork({ hud, mode }: GameContext): boolean {
+  return hud.isModalOpen() || (hud.notices.current !== undefined && (mode === "farmer" || mode === "god"));
+}
+
+function pressTab({ hud }: GameContext, backward: boolean): void {
+  if (hud.isModalOpen()) hud.moveFocus(backward ? -1 : 1);
+  else hud.openNotices();
+}
+
+function pressInWindow(game: GameContext, code: string): void {
+  const { modal } = game.hud;
+  const kind = modal?.dataset.kind ?? "";
+  if (windowKeys.get(kind) === code) game.closeUI();
+  else if (kind === "pause" && code === "KeyG") modal?.querySelector<HTMLElement>("#p-god")?.click();
+}
+
+function pressesFocusedControl({ code, target }: KeyboardEvent): boolean {
+  const onControl = target instanceof Element && target.matches('button, [role="tab"], summary');
+  return onControl && (code === "Space" || code === "Enter");
+}
+
+function pressInPlay(game: GameContext, code: string): void {
+  if (code === "KeyG") {
+    game.toggleGod();
+  } else if (game.mode === "farmer") {
+    regainLock(game);
+    pressFarmerKey(game, code);
+  } else if (code === "Space") {
+    game.setTimeScale(game.timeScale === 0 ? game.prevScale : 0);
+  } else {
+    game.setTimeScale(godTimeScales.get(code) ?? game.timeScale);
+  }
+}

@@ -1,0 +1,69 @@
+// Buttons, movement and the wheel: for the farmer's hands and view, and for God Mode's camera.
+import { primary, secondary } from "../actions/hands";
+import { godClick } from "../player/god-click";
+import type { GameContext } from "../state";
+import { selectSlot } from "./farmer-keys";
+import { regainLock } from "./mouse-capture";
+
+/** Seconds before a held right button acts for the second time. */
+const firstRepeatSeconds = 0.28;
+/** A press that travels fewer pixels is a click, not a drag. */
+const clickPixels = 5;
+
+export function onMouseDown(game: GameContext, { button, clientX, clientY }: MouseEvent): void {
+  if (game.mode === "god") {
+    game.drag = { x: clientX, y: clientY, button, moved: 0 };
+  } else if (game.controlsActive) {
+    regainLock(game);
+    game.mouse.buttons |= 1 << button;
+    pressAsFarmer(game, button);
+  } else {
+    game.requestLock();
+  }
+}
+
+export function onMouseUp(game: GameContext, { button, clientX, clientY }: MouseEvent): void {
+  game.mouse.buttons &= ~(1 << button);
+  if (button === 2) game.doorUseHeld = false;
+  if (game.mode === "farmer") {
+    game.hunting.onMouse(button, false);
+    game.fishing.onMouse(button, false);
+  }
+  if (game.mode === "god" && game.drag?.button === 0 && game.drag.moved < clickPixels) godClick(game, clientX, clientY);
+  game.drag = null;
+}
+
+export function onMouseMove(game: GameContext, event: MouseEvent): void {
+  const { drag, mouse } = game;
+  if (game.controlsActive && (game.locked || event.target === game.canvas)) {
+    mouse.dx += event.movementX;
+    mouse.dy += game.settings.invertY ? -event.movementY : event.movementY;
+  } else if (drag) {
+    const dx = event.clientX - drag.x;
+    const dy = event.clientY - drag.y;
+    drag.x = event.clientX;
+    drag.y = event.clientY;
+    drag.moved += Math.abs(dx) + Math.abs(dy);
+    game.god.onDrag(dx, dy, drag.button);
+  }
+}
+
+export function onWheel(game: GameContext, { deltaY, target }: WheelEvent): void {
+  if (deltaY === 0) return;
+  if (game.controlsActive && !game.driving && !game.hunting.scoping) selectSlot(game, game.slot + Math.sign(deltaY));
+  else if (game.mode === "god" && target === game.canvas) game.god.onWheel(deltaY);
+}
+
+function pressAsFarmer(game: GameContext, button: number): void {
+  if (game.driving) {
+    if (button === 0) game.audio.play("horn");
+    return;
+  }
+  if (game.hunting.onMouse(button, true) || game.fishing.onMouse(button, true)) return;
+  if (button === 0) primary(game);
+  if (button === 2) {
+    game.doorUseHeld = false;
+    game.useRepeat = firstRepeatSeconds;
+    secondary(game);
+  }
+}

@@ -1,0 +1,88 @@
+// The steps between the modes of play: a window pauses whatever ran and gives it back, and God Mode flies out and home.
+import { resetFrameTiming } from "./frame/timing";
+import { resetInput } from "./input/input-state";
+import { cancelLockRequest, isCaptured, releaseLock, updatePlayPrompt } from "./input/mouse-capture";
+import { clearAirEffects } from "./player/air-effects";
+import type { GameContext } from "./state";
+
+/** Faster than this, a farmer could not keep up with the farm. */
+const fastestFarmingScale = 4;
+
+export function beginUI(game: GameContext): void {
+  resetFrameTiming(game);
+  if (game.running) {
+    game.prevMode = game.mode;
+    game.mode = "paused";
+  }
+  game._playActive = false;
+  game._resumePending = false;
+  cancelLockRequest(game);
+  resetInput(game);
+  updatePlayPrompt(game);
+  if (isCaptured(game)) game._uiUnlockPending = true;
+  releaseLock(game);
+}
+
+export function closeUI(game: GameContext, noCapture = false): void {
+  const wasCooking = game.hud.modal?.dataset.kind === "cooking";
+  resetInput(game);
+  game.hud.closeModal();
+  game.talkWho = null;
+  if (wasCooking) game.kitchen.updateCook(0);
+  if (game.mode === "paused") {
+    game.mode = game.prevMode ?? "farmer";
+    game.prevMode = null;
+  }
+  game._resumePending = game.mode === "farmer";
+  game.lastTime = performance.now();
+  resetFrameTiming(game);
+  updatePlayPrompt(game);
+  if (!noCapture) game.requestLock();
+}
+
+/** What Escape does to an open window: one page back, or out. */
+export function backUI(game: GameContext): void {
+  const back = game.hud.modal?._back;
+  if (back) back();
+  else closeUI(game);
+}
+
+export function openPause({ hud }: GameContext): void {
+  if (!hud.isModalOpen()) hud.openPause();
+}
+
+export function setTimeScale(game: GameContext, scale: number): void {
+  if (scale === 0 && game.timeScale !== 0) game.prevScale = game.timeScale;
+  game.timeScale = scale;
+}
+
+export function toggleGod(game: GameContext, on = game.mode !== "god"): void {
+  const { god, player, hud } = game;
+  if (game.mode !== (on ? "farmer" : "god")) return;
+  resetInput(game);
+  if (on) {
+    game._resumePending = false;
+    game.mode = "god";
+    releaseLock(game);
+    hud.setFarmerElements(false);
+    hud.show(false);
+    hud.setTip("");
+    clearAirEffects(game);
+    god.enter([...player.eye()], player.yaw, player.pitch);
+  } else {
+    game.mode = "godexit";
+    god.exit([...player.eye()], player.yaw, player.pitch, () => returnToFarmer(game));
+  }
+  updatePlayPrompt(game);
+}
+
+/** The end of God Mode's flight home. */
+export function returnToFarmer(game: GameContext): void {
+  if (game.mode === "paused") game.prevMode = "farmer";
+  else game.mode = "farmer";
+  game.hud.show(true);
+  game.hud.setFarmerElements(true);
+  game.renderer.overlayOn = 0;
+  if (game.timeScale > fastestFarmingScale) game.timeScale = 1;
+  game.requestLock();
+}

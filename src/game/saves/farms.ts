@@ -1,0 +1,70 @@
+// The player's four farms: switching, starting, renaming and deleting. Nothing leaves a farm before it is saved.
+import type { FarmSlot } from "../../api/save";
+import { settleSaves, trackDesktopOperation } from "../../app/page/save-requests";
+import type { GameContext } from "../state";
+import { writeFarmList } from "./saving";
+import { defaultFarmName, farmSlots, nextSlotKey, readFarm, slotKey, tidyFarmName } from "./slots";
+
+export function farmList(game: GameContext): FarmSlot[] {
+  return farmSlots.map((n) => ({ ...game.farms.meta[n], n, cur: n === game.saveSlot && game.hasValley }));
+}
+
+/** Another farm is another valley, so the page reloads into it. */
+export async function playFarm(game: GameContext, slot: number): Promise<void> {
+  if (game.playing && slot === game.saveSlot) return game.closeUI();
+  if (game.playing && !(await game.saveNow())) {
+    return game.hud.message("Could not save. Stay here and retry before switching farms.", 7);
+  }
+  game.farms.last = slot;
+  await writeFarmList(game);
+  if (game.desktop && !(await settleSaves(game.saveStore))) {
+    return game.showDesktopError("Could not save the farm list. Retry before switching farms.");
+  }
+  try {
+    sessionStorage.setItem(nextSlotKey, String(slot));
+  } catch {
+    // The list's `last` still names the slot; the player only passes the title screen.
+  }
+  game.quitting = true;
+  location.reload();
+}
+
+export async function newFarm(game: GameContext, slot: number, name: string): Promise<void> {
+  const refusal = await readFarm(game.saveStore, slot).then(
+    (record) => record && "That farm slot already has a save. Choose an empty slot.",
+    () => "That slot contains a save that needs recovery. It has been kept.",
+  );
+  if (refusal) return game.hud.message(refusal, 6);
+  if (game.playing && slot !== game.saveSlot && !(await game.saveNow())) {
+    return game.hud.message("Could not save. Stay here and retry before starting another farm.", 7);
+  }
+  // A second click may have come this far while the first was waiting.
+  if (game.mode === "loading") return;
+
+  game.farms.meta[slot] = { name: tidyFarmName(name) || defaultFarmName(slot) };
+  game.farms.last = slot;
+  writeFarmList(game);
+  game.saveSlot = slot;
+  await game.newWorld(true);
+  game.save();
+}
+
+export async function deleteFarm(game: GameContext, slot: number): Promise<boolean> {
+  try {
+    const removal = game.saveStore.remove(slotKey(slot));
+    await (game.desktop ? trackDesktopOperation(game.saveStore, removal) : removal);
+  } catch {
+    game.hud.message("Could not protect and remove this farm. The original has been kept.", 7);
+    return false;
+  }
+  delete game.farms.meta[slot];
+  writeFarmList(game);
+  return true;
+}
+
+export function renameFarm(game: GameContext, slot: number, name: string): void {
+  const entry = game.farms.meta[slot];
+  if (!entry) return;
+  entry.name = tidyFarmName(name) || entry.name;
+  writeFarmList(game);
+}

@@ -1,0 +1,53 @@
+// Leaving the game, and telling the player when that failed.
+import { settleSaves } from "../../app/page/save-requests";
+import { makeElement } from "../../ui/dom";
+import type { GameContext } from "../state";
+
+const notSaved = "Could not save. Your game is still open; retry Save before leaving.";
+
+export async function quitTo(game: GameContext, target: "title" | "desktop", withSave: boolean): Promise<void> {
+  if (game.quitting || game._quitPending || game._desktopClosing) return;
+  game._quitPending = true;
+  try {
+    if (withSave && !(await game.saveNow())) throw new Error(notSaved);
+    // Only a player who chose "without saving" in play may leave a failed write behind.
+    if (game.desktop && !(await settleSaves(game.saveStore)) && (withSave || !game.playing)) throw new Error(notSaved);
+    game.quitting = true;
+    await leave(game, target);
+  } catch (error) {
+    game.quitting = false;
+    game.showDesktopError((error instanceof Error && error.message) || "Could not quit. Your game is still open.");
+  } finally {
+    game._quitPending = false;
+  }
+}
+
+/** Shows a failure wherever the player may be looking: in play, on the title or on the loading screen. */
+export function showDesktopError(game: GameContext, text: string): void {
+  const { hud } = game;
+  hud.message(text, 9);
+
+  const screen = document.querySelector(".screen.title") ?? document.querySelector(".screen.loading");
+  if (screen) (screen.querySelector("[data-desktop-error]") ?? addAlertLine(screen)).textContent = text;
+
+  const askingToQuit = hud.modal?.dataset.kind === "pause" && !hud.modal.querySelector("#p-save");
+  if (askingToQuit) hud.openPause();
+}
+
+async function leave(game: GameContext, target: "title" | "desktop"): Promise<void> {
+  if (target === "desktop" && game.desktop) {
+    await game.desktop.quit();
+  } else if (target === "desktop" && game.saveStore.launcher) {
+    await fetch("/quit", { method: "POST" }).catch(() => {});
+    window.close();
+  } else {
+    location.reload();
+  }
+}
+
+function addAlertLine(screen: Element): HTMLElement {
+  const line = makeElement("p", "desc");
+  line.dataset.desktopError = "";
+  line.role = "alert";
+  return screen.appendChild(line);
+}

@@ -1,0 +1,127 @@
+import { describe, expect, test } from "vitest";
+import { SaveStore, UnreadableSaveError } from "./save-store";
+import { MemoryFiles, MemoryStorage } from "./test-storage";
+
+type Texts = Record<string, string>;
+
+const at = (savedAt: number, side = "") => JSON.stringify({ savedAt, side });
+const anything = (value: object) => value;
+
+function setUp(stored: Texts = {}, filed: Texts | null = null) {
+  const storage = new MemoryStorage(stored);
+  const files = new MemoryFiles(filed ?? {});
+  const store = new SaveStore({ storage, fetcher: files.fetcher, launcher: filed !== null, now: () => 500 });
+  return { storage, files, store };
+}
+
+describe("reading", () => {
+  test.each<[string, Texts, Texts | null, string | null]>([
+    ["nothing was ever saved", {}, {}, null],
+    ["the file is newer", { k: at(1000) }, { k: at(2000) }, at(2000)],
+    ["page storage is newer", { k: at(3000) }, { k: at(2000) }, at(3000)],
+    ["both are as old", { k: at(1, "page") }, { k: at(1, "file") }, at(1, "page")],
+    ["the file is missing, though the answer is ok", { k: at(1) }, {}, at(1)],
+  ])("when %s", async (_case, stored, filed, expected) => {
+    expect(await setUp(stored, filed).store.read("k", anything)).toEqual(expected && JSON.parse(expected));
+  });
+
+  test.each<[string, Texts, Texts | null]>([
+    ["a text cut short, beside a good backup", { k: '{"savedAt":', "k.backup": at(1) }, null],
+    ["a damaged file, beside a good page copy", { k: at(1) }, { k: "null" }],
+    ["a backup without its record", { "k.backup": at(1) }, null],
+    ["a file backup without its record", {}, { "k?backup=1": at(1) }],
+  ])("throws on %s", async (_case, stored, filed) => {
+    await expect(setUp(stored, filed).store.read("k", anything)).rejects.toBeInstanceOf(UnreadableSaveError);
+  });
+
+  test("forgives a blocked page storage, but never a file side out of reach", async () => {
+    const { storage, files, store } = setUp({ k: at(1) }, { k: at(2) });
+    files.broken = true;
+    await expect(store.read("k", anything)).rejects.toBeInstanceOf(UnreadableSaveError);
+    files.broken = false;
+    storage.getItem = () => {
+      throw new Error("Blocked.");
+    };
+    expect(await store.read("k", anything)).toMatchObject({ savedAt: 2 });
+  });
+});
+
+describe("writing", () => {
+  test("the backup is the last different text", () => {
+    const { storage, store } = setUp();
+    for (const day of [1, 2, 2]) store.write("k", { day });
+    expect(Object.fromEntries(storage.texts)).toEqual({ k: '{"day":2}', "k.backup": '{"day":1}' });
+  });
+
+  test("a full storage keeps the record and its backup", () => {
+    const before = { k: at(2), "k.backup": at(1) };
+    const { storage, store } = setUp(before);
+    storage.room = storage.used;
+    expect(store.write("k", { much: "x".repeat(100) })).toBe(false);
+    expect(Object.fromEntries(storage.texts)).toEqual(before);
+  });
+
+  test("file writes of one key keep their order, also behind a slow one that fails", async () => {
+    const seen: (string | undefined)[] = [];
+    const store = new SaveStore({
+      storage: new MemoryStorage(),
+      launcher: true,
+      fetcher: async (_path, request) => {
+        const first = request?.body === "[1]";
+        if (first) await new Promise((resolve) => setTimeout(resolve, 10));
+        seen.push(request?.body);
+        if (first) throw new Error("Disk full.");
+        return new Response();
+      },
+    });
+    const results = [[1], [2]].map((value) => store.write("k", value) && store.lastWrite);
+    expect(await Promise.all(results)).toEqual([false, true]);
+    expect(seen).toEqual(["[1]", "[2]"]);
+  });
+});
+
+describe("protecting", () => {
+  test("two protections in one millisecond keep two copies", async () => {
+    const { storage, store } = setUp({ k: "a", "k.backup": "b" });
+    await store.preserve("k");
+    await store.remove("k");
+    expect([...storage.texts.keys()]).toEqual([
+      "k.recovery.500",
+      "k.recovery.500.backup",
+      "k.recovery.501",
+      "k.recovery.501.backup",
+    ]);
+  });
+
+  test("nothing is removed when the files cannot be protected", async () => {
+    const { storage, files, store } = setUp({ k: "a" }, { k: "a" });
+    files.broken = true;
+    await expect(store.remove("k")).rejects.toThrow("could not be protected");
+    expect(storage.getItem("k")).toBe("a");
+  });
+
+  test("a full page storage does not stop a removal once the files are protected", async () => {
+    const { storage, files, store } = setUp({ k: "a" }, { k: "a" });
+    storage.room = storage.used;
+    await store.remove("k");
+    expect([storage.length, files.texts.size]).toEqual([0, 0]);
+  });
+
+  test("without files the oldest recovery copies of the key make room, but not the newest", async () => {
+    const older = { "k.recovery.9": "a", "k.recovery.10": "b", "k.recovery.11": "c", "other.recovery.1": "d" };
+    const { storage, store } = setUp({ k: "e", ...older });
+    storage.room = storage.used;
+    await store.preserve("k");
+    expect([...storage.texts.keys()]).toEqual([
+      "k",
+      "k.recovery.10",
+      "k.recovery.11",
+      "other.recovery.1",
+      "k.recovery.500",
+    ]);
+
+    storage.texts.set("k", "far too long");
+    await expect(store.remove("k")).rejects.toThrow("full");
+    expect([...storage.texts.keys()]).toEqual(["k", "other.recovery.1", "k.recovery.500"]);
+  });
+});

@@ -1,0 +1,181 @@
+// Keeps records safe against a full or damaged page storage, a damaged file and a write cut short.
+// Every write goes to page storage, where the previous text stays as a backup, and to a file where there is a file
+// side. Reading takes the newest copy and throws on damage; whatever destroys a copy protects all copies first.
+import type { PendingSaves, SaveFetcher, SaveRequest } from "../../api/save";
+import { isFiniteNumber } from "../../core/json";
+import { errorText } from "../../core/text";
+import { backupKey, protectInStorage, removeWithBackup, type TextStorage, writeWithBackup } from "./page-storage";
+
+/** Answers the parsed value as the record that it should be, or throws a sentence that says why it is not. */
+export type Validator<T> = (value: object) => T;
+
+/** One stored copy, as read. */
+export interface SaveCopy {
+  key: string;
+  source: "browser" | "file";
+  backup: boolean;
+  /** The stored text; null when nothing is stored. */
+  raw: string | null;
+  /** The parsed text, kept even when it then failed validation. */
+  value: object | null;
+  error: string | null;
+  /** The copy could not be reached at all. */
+  unavailable: boolean;
+}
+
+export class UnreadableSaveError extends Error {
+  constructor(
+    readonly key: string,
+    readonly copies: SaveCopy[],
+  ) {
+    super("This saved farm could not be read.");
+  }
+}
+
+export interface SaveStoreOptions {
+  storage: TextStorage;
+  fetcher: SaveFetcher;
+  /** There is a file side behind the fetcher. */
+  launcher?: boolean;
+  now?: () => number;
+}
+
+/** Browsers let a request outlive its page only while its body is small. */
+const keepAliveLimit = 60_000;
+
+export class SaveStore implements PendingSaves {
+  readonly storage: TextStorage;
+  readonly fetcher: SaveFetcher;
+  readonly launcher: boolean;
+  readonly pending = new Map<string, Promise<boolean>>();
+  readonly desktopOperations = new Set<Promise<boolean>>();
+  /** Whether the last write became durable. */
+  lastWrite = Promise.resolve(true);
+  /** Whether the last write reached page storage. */
+  localOK = false;
+  private readonly now: () => number;
+  private lastRecoveryStamp = 0;
+
+  constructor({ storage, fetcher, launcher = false, now = Date.now }: SaveStoreOptions) {
+    this.storage = storage;
+    this.fetcher = fetcher;
+    this.launcher = launcher;
+    this.now = now;
+  }
+
+  parse(
+    key: string,
+    raw: string | null,
+    source: SaveCopy["source"],
+    backup: boolean,
+    validate?: Validator<unknown>,
+  ): SaveCopy {
+    const copy: SaveCopy = { key, source, backup, raw, value: null, error: null, unavailable: false };
+    if (raw === null) return copy;
+    try {
+      const value: unknown = JSON.parse(raw);
+      if (typeof value !== "object" || value === null) throw new Error("Empty save");
+      copy.value = value;
+      validate?.(value);
+    } catch (error) {
+      copy.error = errorText(error);
+    }
+    return copy;
+  }
+
+  /** In the order browser, file, browser backup, file backup. */
+  async copies(key: string, validate?: Validator<unknown>, withBackups = false): Promise<SaveCopy[]> {
+    const copies: SaveCopy[] = [];
+    for (const backup of withBackups ? [false, true] : [false]) {
+      for (const source of this.launcher ? (["browser", "file"] as const) : (["browser"] as const)) {
+        try {
+          copies.push(this.parse(key, await this.readText(key, source, backup), source, backup, validate));
+        } catch (error) {
+          copies.push({ key, source, backup, raw: null, value: null, error: errorText(error), unavailable: true });
+        }
+      }
+    }
+    return copies;
+  }
+
+  /**
+   * The newest valid copy, or null when nothing was ever saved. Throws rather than fall back to an older state.
+   * `prefersFile` decides between the two sides when both hold a copy.
+   */
+  async read<T>(
+    key: string,
+    validate: Validator<T>,
+    prefersFile: (file: T, browser: T) => boolean = (file, browser) => savedAtOf(file) > savedAtOf(browser),
+  ): Promise<T | null> {
+    const primaries = await this.copies(key, validate);
+    const [browser, file = null] = primaries.map((copy) => copy.value);
+    // Only a page storage that cannot be reached is forgiven, and only while the file holds the record.
+    const forgiven = (copy: SaveCopy) => copy.unavailable && copy.source === "browser" && file !== null;
+    if (primaries.some((copy) => copy.error !== null && !forgiven(copy))) throw new UnreadableSaveError(key, primaries);
+
+    if (browser && file) return validate(prefersFile(validate(file), validate(browser)) ? file : browser);
+    const only = browser ?? file;
+    if (only) return validate(only);
+
+    const all = await this.copies(key, validate, true);
+    const suspect = (copy: SaveCopy) =>
+      copy.raw !== null || (copy.error !== null && (copy.source === "file" || !this.launcher));
+    if (all.some(suspect)) throw new UnreadableSaveError(key, all);
+    return null;
+  }
+
+  /** With a file side this answers true at once; `lastWrite` then tells whether the file took it. */
+  write(key: string, value: object): boolean {
+    const body = JSON.stringify(value);
+    this.localOK = writeWithBackup(this.storage, key, body);
+    if (!this.launcher) {
+      this.lastWrite = Promise.resolve(this.localOK);
+      return this.localOK;
+    }
+    const put = () => this.request(key, "", { method: "PUT", body, keepalive: body.length < keepAliveLimit });
+    this.lastWrite = (this.pending.get(key) ?? Promise.resolve()).then(put).catch(() => false);
+    this.pending.set(key, this.lastWrite);
+    return true;
+  }
+
+  /** Copies everything stored under the key to where no later write reaches it. */
+  async preserve(key: string): Promise<void> {
+    await this.pending.get(key);
+    if (this.launcher && !(await this.request(key, "?preserve=1", { method: "POST" }))) {
+      throw new Error("The original save could not be protected. Download a copy and retry.");
+    }
+    this.lastRecoveryStamp = Math.max(this.now(), this.lastRecoveryStamp + 1);
+    try {
+      protectInStorage(this.storage, key, this.lastRecoveryStamp, { makeRoom: !this.launcher });
+    } catch (error) {
+      // Once the files are protected, a full page storage must not lock the player out.
+      if (!this.launcher) throw error;
+    }
+  }
+
+  async remove(key: string): Promise<void> {
+    await this.preserve(key);
+    if (this.launcher && !(await this.request(key, "", { method: "DELETE" }))) {
+      throw new Error("The farm could not be removed.");
+    }
+    removeWithBackup(this.storage, key);
+  }
+
+  private async readText(key: string, source: SaveCopy["source"], backup: boolean): Promise<string | null> {
+    if (source === "browser") return this.storage.getItem(backup ? backupKey(key) : key);
+    const response = await this.fetcher(`/save/${key}${backup ? "?backup=1" : ""}`, { cache: "no-store" });
+    if (response.status === 404) return null;
+    if (!response.ok) throw new Error("The save folder could not be read.");
+    return response.text();
+  }
+
+  private async request(key: string, query: string, request: SaveRequest): Promise<boolean> {
+    return (await this.fetcher(`/save/${key}${query}`, request)).ok;
+  }
+}
+
+/** When a parsed record says that it was saved; 0 when it does not say. */
+export function savedAtOf(value: unknown): number {
+  const savedAt = typeof value === "object" && value !== null && "savedAt" in value ? value.savedAt : 0;
+  return isFiniteNumber(savedAt) ? savedAt : 0;
+}

@@ -1,0 +1,76 @@
+// Saving the farm in play. `save` answers at once; `saveNow` answers when the farm is safe from a crash.
+import type { FarmSummary } from "../../api/save";
+import { settleSaves } from "../../app/page/save-requests";
+import type { GameContext } from "../state";
+import { defaultFarmName, farmListKey, slotKey } from "./slots";
+
+export const autosaveSeconds = 90;
+
+export type SavingGame = Pick<
+  GameContext,
+  | "hud"
+  | "sim"
+  | "playing"
+  | "quitting"
+  | "desktop"
+  | "saveStore"
+  | "saveSlot"
+  | "farms"
+  | "autosaveT"
+  | "saveP"
+  | "saveLocal"
+  | "saveWarned"
+  | "_sceneTools"
+  | "gatherRecord"
+>;
+
+/** False when it was refused, or when page storage failed and there is no file side. */
+export function save(game: SavingGame): boolean {
+  if (game._sceneTools.active) {
+    game.hud.message("Close Scene tools before saving your farm.", 3, true);
+    return false;
+  }
+  if (!game.playing || game.quitting) return false;
+
+  const { saveStore, saveSlot, sim } = game;
+  game.autosaveT = autosaveSeconds;
+  const record = game.gatherRecord();
+  const accepted = saveStore.write(slotKey(saveSlot), record);
+  const recordWrite = saveStore.lastWrite;
+  game.saveLocal = saveStore.localOK;
+
+  const { day, seasonName, year } = sim.time;
+  const summary = { savedAt: record.savedAt, day, season: seasonName, year, money: Math.round(sim.player.money) };
+  // The list tells of a save only once a copy really exists, so without page storage it waits for the file.
+  const listWrite = game.saveLocal
+    ? noteSave(game, saveSlot, summary)
+    : recordWrite.then((stored) => (stored ? noteSave(game, saveSlot, summary) : warnOnce(game)));
+  game.saveP = Promise.all([recordWrite, listWrite]).then(([stored, listed]) => stored && (listed || !game.desktop));
+  return accepted;
+}
+
+export async function saveNow(game: SavingGame): Promise<boolean> {
+  const accepted = save(game);
+  if (!accepted || !game.saveStore.launcher) return accepted;
+  const { saveLocal } = game;
+  const durable = await game.saveP;
+  return game.desktop ? durable && (await settleSaves(game.saveStore)) : durable || saveLocal;
+}
+
+export function writeFarmList(game: Pick<GameContext, "saveStore" | "farms">): Promise<boolean> {
+  game.saveStore.write(farmListKey, game.farms);
+  return game.saveStore.lastWrite;
+}
+
+function noteSave(game: SavingGame, slot: number, summary: FarmSummary): Promise<boolean> {
+  game.farms.meta[slot] = { name: defaultFarmName(slot), ...game.farms.meta[slot], ...summary };
+  if (slot === game.saveSlot) game.farms.last = slot;
+  return writeFarmList(game);
+}
+
+function warnOnce(game: SavingGame): false {
+  if (!game.saveWarned)
+    game.hud.message("Couldn't save the game: the browser is out of room. Your last save is kept.", 6);
+  game.saveWarned = true;
+  return false;
+}

@@ -1,0 +1,51 @@
+// The screen that stands while a valley is made.
+import { escapeHtml } from "../../core/text";
+import { find, makeElement, onClick } from "../../ui/dom";
+
+/** Reports how far the work is (0 to 1), and resolves once the screen has had its chance to paint. */
+export type Progress = (fraction: number, text?: string) => Promise<void>;
+
+/** A hidden page gets no animation frames, and must still finish loading. */
+const longestPaintWaitMs = 50;
+
+export class LoadingScreen {
+  private readonly element = makeElement(
+    "div",
+    "screen loading",
+    `<h1>QUENMARL</h1><div class="lbar" id="lbar"><div class="lb" id="lb"></div></div>
+     <div class="lm mut" id="lm" role="status">Preparing…</div>`,
+  );
+  private readonly bar = find(this.element, "#lb");
+  private readonly line = find(this.element, "#lm");
+
+  constructor() {
+    document.body.append(this.element);
+  }
+
+  readonly progress: Progress = (fraction, text) => {
+    this.bar.style.width = `${Math.round(fraction * 100)}%`;
+    if (text) this.line.textContent = text;
+    return nextPaint();
+  };
+
+  fail(message: string): void {
+    this.line.innerHTML = `<span class="down">${escapeHtml(message)}</span>`;
+  }
+
+  offerReload(): void {
+    this.element.insertAdjacentHTML("beforeend", '<button class="btn pri" id="l-reload">Reload the page</button>');
+    onClick(this.element, "#l-reload", () => location.reload()).focus();
+  }
+
+  remove(): void {
+    this.element.remove();
+  }
+}
+
+export function nextPaint(): Promise<void> {
+  return new Promise((resolve) => {
+    if (document.hidden) return resolve();
+    requestAnimationFrame(() => resolve());
+    setTimeout(resolve, longestPaintWaitMs);
+  });
+}

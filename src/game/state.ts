@@ -1,0 +1,247 @@
+// The fields of the one `Game`. The files of this room are functions over them; `game.ts` adds the one-line methods
+// through which the other rooms, and files that would otherwise import each other, call those functions.
+import type { DesktopBridge } from "../api/desktop";
+import type { GameCommands, GameMode, PageObjects, ValleyObjects } from "../api/game";
+import type { GraphicsValues } from "../api/graphics";
+import type { CompassMark } from "../api/hud";
+import type { FarmList, GrowthState, SaveRecord } from "../api/save";
+import type { GameSettings } from "../api/settings";
+import type { TerrainFunctions } from "../api/terrain";
+import type { PersonDrawn, PersonLook } from "../api/town";
+import type { Emitter } from "../api/weather";
+import type { MutableVec3, Vec3 } from "../core/vec";
+import { createFrameEnv } from "../engine/environment";
+import { graphicsPresets } from "../engine/graphics";
+import type { DynamicResolution, FramePacing } from "./frame/pacing";
+import type { PlayerBody } from "./player/body";
+import type { SaveStore } from "./saves/save-store";
+
+/** What a function of this room gets: the fields, the objects of the page and of the valley, and the commands. */
+export type GameContext = GameState &
+  PageObjects &
+  Valley &
+  GameCommands & {
+    gatherRecord(): SaveRecord;
+  };
+
+/** All that belongs to one valley, and is let go before the next is made. */
+export interface Valley extends ValleyObjects {
+  player: PlayerBody;
+  T: TerrainFunctions;
+}
+
+/** The camera of one frame, and the point that its shadows follow. */
+export interface FrameView {
+  eye: MutableVec3;
+  yaw: number;
+  pitch: number;
+  /** Degrees. */
+  fov: number;
+  focus: MutableVec3;
+  shadowRadius: number;
+}
+
+/** The first run's search for a preset: the sample so far, and the steps taken. */
+export interface PresetTuning {
+  /** Seconds; negative while warming up. */
+  t: number;
+  n: number;
+  sum: number;
+  ups: number;
+  downs: number;
+}
+
+/** A farmhand who strolls between the cows or about the stand. */
+export interface StrollingHand {
+  x: number;
+  z: number;
+  tx: number;
+  tz: number;
+  wait: number;
+  hd: number;
+}
+
+export class GameState {
+  // Modes and clocks
+  mode: GameMode = "loading";
+  prevMode: GameMode | null = null;
+  /** A rest or an arrest is stepping the town itself. */
+  sleeping = false;
+  timeScale = 1;
+  /** The scale before a pause to 0. */
+  prevScale = 1;
+  realT = 0;
+  /** The last whole game hour whose farm work is done. */
+  lastHour = 0;
+
+  // Settings
+  gpuName = "";
+  firstRun: boolean;
+  pick: PresetTuning | null = null;
+  /** What to tell the player of the tuning, once play has begun. */
+  pickedNote: string | null = null;
+
+  // Frames
+  readonly env = createFrameEnv();
+  readonly dyn: DynamicResolution = { scale: 1, acc: 0, n: 0, cooldown: 3 };
+  readonly framePacing: FramePacing = { cap: 0, callbackAt: null, renderedAt: null, nextAt: null };
+  lastTime = performance.now();
+  frameCount = 0;
+  readonly view: FrameView = { eye: [0, 0, 0], yaw: 0, pitch: 0, fov: 75, focus: [0, 0, 0], shadowRadius: 190 };
+  /** The view of the picture on the screen; null until this play has drawn one. */
+  _lastRender: FrameView | null = null;
+  titleCam = { a: 0 };
+
+  // Real seconds until each recurring job
+  texTimer = 0;
+  autosaveT = 90;
+  growthTimer = 0;
+  placeTimer = 0;
+  /** In placement ticks, not seconds. */
+  signTimer = 0;
+  emitTimer = 0;
+  cardTimer = 0;
+  compassT = 0;
+  exhaustT = 0;
+  coughT = 0;
+
+  // Keys and mouse
+  readonly keys = new Set<string>();
+  /** `buttons` holds 1 left, 2 middle and 4 right; `dx` and `dy` are pixels since the last frame. */
+  readonly mouse = { dx: 0, dy: 0, buttons: 0 };
+  /** A drag in God Mode, with the pixels it has travelled. */
+  drag: { x: number; y: number; button: number; moved: number } | null = null;
+  crouchOn = false;
+  /** Seconds until the held right button acts again. */
+  useRepeat = 0;
+  /** This press of the right button has moved a door already. */
+  doorUseHeld = false;
+
+  // Mouse capture
+  locked = false;
+  /** Play goes on from the moment capture is asked for, even where the browser refuses it. */
+  _playActive = false;
+  _lockRequested = false;
+  /** Makes older requests and their retries void. */
+  _lockTicket = 0;
+  _lockRetryTimer = 0;
+  /** Play is resuming: losing the capture now does not pause it. */
+  _resumePending = false;
+  /** The capture is being given up because a window opened. */
+  _uiUnlockPending = false;
+  _escapeHeld = false;
+  /** When a lost capture opened the pause window, in milliseconds; 0 for never. */
+  unlockPauseAt = 0;
+
+  // Farms and saving
+  farms: FarmList = { last: 1, meta: {} };
+  saveSlot = 1;
+  /** Whether the last save became durable, and whether it reached page storage. */
+  saveP = Promise.resolve(true);
+  saveLocal = false;
+  saveWarned = false;
+  /** The morning's save is due as soon as the town's step has returned. */
+  morningSaveDue = false;
+  morningSavedAt = Number.NEGATIVE_INFINITY;
+  /** The page is about to go; nothing may be saved any more. */
+  quitting = false;
+  _quitPending = false;
+  _desktopClosing = false;
+  titleEl: HTMLElement | null = null;
+
+  // The valley
+  hasValley = false;
+  /** It was made from a seed alone, not from a save. */
+  valleyIsNew = false;
+  seed = 0;
+  gstate: GrowthState = { roads: [], lots: {}, mine: "", statics: {} };
+  /** What is stamped again after every load, as far as it has been: the open pit's stage and the mine's blowouts. */
+  live = { westridge: 0, blown: 0 };
+  /** The level of each lot, as first asked. */
+  _lotBase = new Map<string, number>();
+  /** The trunk bases of the trees that the town may log: those of the valley, of the hills, and of the ridge. */
+  logTrees: Vec3[] = [];
+  /** From "x,z" to the position in `logTrees`. */
+  logIndex = new Map<string, number>();
+  logSplit = 0;
+  logHillsEnd = 0;
+  /** The wind turbines' hubs, and their rotors' angle. */
+  hubs: readonly Vec3[] = [];
+  rotor = 0;
+  /** The water's height at each berth of the harbour, from the first frame on. */
+  _berthY: (number | null)[] | null = null;
+  emitters: Emitter[] = [];
+  homeEmit: readonly Emitter[] = [];
+  peopleDrawn: PersonDrawn[] = [];
+  sparePeopleDrawn: PersonDrawn[] = [];
+  readonly handPoses = new Map<number, StrollingHand>();
+  compassMarks: readonly CompassMark[] = [];
+  _compassKey = "";
+  fcCache: { day: number; h: number; txt: string } | null = null;
+
+  // The farmer
+  hotbar: (string | null)[] = [];
+  slot = 0;
+  indoors = false;
+  /** The red flash of an injury, 0 to 0.8, and the sentence that says what caused the last. */
+  hurt = 0;
+  dmgCause = "";
+  greeted = false;
+  craftIntro = false;
+  questFocus: "connections" | "onboarding" | null = null;
+  talkWho: number | null = null;
+  /** The last meal in milliseconds, and the last use of a sink or toilet in `realT`. */
+  ateAt = Number.NEGATIVE_INFINITY;
+  _homeFixtureAt = Number.NEGATIVE_INFINITY;
+  farmerLook: PersonLook | null = null;
+  /** The last frame's gait, against which footfalls, landings and splashes are heard. */
+  readonly lastGait = { walkPhase: 0, skatePh: 0, fallSpeed: 0, onGround: true, inWater: false };
+
+  // Driving
+  driving = false;
+  anchored = false;
+  /** Litres burnt that the town's air has not yet been told of. */
+  exhaust = 0;
+  warnedFuel = false;
+  warnedSea = false;
+
+  constructor(
+    readonly canvas: HTMLCanvasElement,
+    readonly ui: HTMLElement,
+    readonly settings: GameSettings,
+    readonly saveStore: SaveStore,
+    readonly desktop: DesktopBridge | null,
+  ) {
+    this.firstRun = !settings.preset;
+  }
+
+  get gfx(): GraphicsValues {
+    return this.settings.gfx ?? graphicsPresets.high;
+  }
+
+  get playing(): boolean {
+    return this.mode !== "loading" && this.mode !== "title";
+  }
+
+  /** The town's clock runs in these modes. */
+  get running(): boolean {
+    return this.playing && this.mode !== "paused";
+  }
+
+  get farmerContext(): boolean {
+    return this.mode === "farmer" || (this.mode === "paused" && this.prevMode === "farmer");
+  }
+
+  /** The farmer has no window open, since any window makes the mode "paused". */
+  get controlsActive(): boolean {
+    return this.mode === "farmer" && (this.locked || this._playActive);
+  }
+
+  get onFoot(): boolean {
+    return !this.driving && !this.anchored;
+  }
+
+  get canQuitToDesktop(): boolean {
+    return this.saveStore.launcher;
+  }
+}
