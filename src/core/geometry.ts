@@ -127,3 +127,15 @@ export function pointAlongPath(path: Path, fraction: number): PathPose {
   }
   return [path[0][0], path[0][1], 0];
 }
+
+/** One cell along an axis of the ground plane. */
+export type Step = readonly [dx: number, dz: number];
+
+/** Wherever a rule takes the first direction that qualifies, it tries them in this order. */
+// biome-ignore format: table
+export const cardinalSteps: readonly Step[] = [[1, 0], [-1, 0], [0, 1], [0, -1]];
+
+/** The yaw that turns a model's +z toward a direction. */
+export function yawFromDir(dx: number, dz: number): number {
+  return Math.atan2(dx, dz);
+}

@@ -47,7 +47,7 @@ type Defaulted = "c2" | "wains" | "c3" | "trim" | "f2" | "across" | "k2";
 export type StyleRow = Omit<InteriorStyle, Defaulted> & Partial<Pick<InteriorStyle, Defaulted>>;
 
 // biome-ignore format: table
-export const styleRows: readonly StyleRow[] = [
+export const styleRows = [
   { key: "home_sage", wall: "plaster", c1: "#e9dfc8", wains: "bead", c3: "#9caf8e", trim: "#f4efe3",
     floor: "boards", f1: "#b8844e", f2: "#9a6a3a", ceil: "beams", k1: "#efe9dc", k2: "#5b3f2a", lamp: "school" },
   { key: "home_rose", wall: "stripe", c1: "#ecd9d0", c2: "#d9b5aa", wains: "panel", c3: "#f1ece2", trim: "#f4efe5",
@@ -142,4 +142,4 @@ export const styleRows: readonly StyleRow[] = [
     floor: "checker", f1: "#f5f2ea", f2: "#e8a0ae", ceil: "tin", k1: "#f2ece2", lamp: "globe" },
   { key: "outfitter", wall: "pine", c1: "#b8864f", trim: "#5e3d24",
     floor: "wide", f1: "#8a6440", f2: "#6e4e2e", ceil: "beams", k1: "#cdb994", k2: "#4e3420", lamp: "iron" },
-];
+] as const satisfies readonly StyleRow[];

@@ -12,6 +12,8 @@ import {
   wallPatterns,
 } from "./interior-style-table";
 
+export type StyleKey = (typeof styleRows)[number]["key"];
+
 const mostStyles = 63;
 
 /** The style texture has one column for each style number. */
@@ -34,7 +36,7 @@ export const styleIndex: Readonly<Record<string, number>> = Object.fromEntries(
 
 /** The keys that a house draws its style from, by a hash. */
 // biome-ignore format: table
-export const homeStyles: readonly string[] = [
+export const homeStyles: readonly StyleKey[] = [
   "home_sage", "home_rose", "home_blue", "home_butter", "home_trellis", "home_shiplap",
   "home_terra", "home_plum", "home_pine", "home_teal", "home_moss",
 ];
