@@ -131,6 +131,12 @@ export interface GameStatus {
   /** Null in a plain page. */
   readonly desktop: DesktopBridge | null;
   readonly canQuitToDesktop: boolean;
+  /** The title screen while it is shown. */
+  readonly titleEl: HTMLElement | null;
+  /** The crouch that a key press has latched. */
+  crouchOn: boolean;
+  /** When the frame cap lets the next frame run; 0 starts its pacing anew. */
+  nextFrameAt: number;
 }
 
 /** What can be asked of the game itself. */
@@ -140,6 +146,8 @@ export interface GameCommands {
   /** The only way to close a window. */
   closeUI(noCapture?: boolean): void;
   backUI(): void;
+  /** Brings the cursor and the HUD's mouse-look into line with the mode and the open window. */
+  updatePlayPrompt(): void;
   openPause(): void;
   requestLock(): void;
   toggleGod(on?: boolean): void;
@@ -150,7 +158,8 @@ export interface GameCommands {
   /** True only once the save is durable. */
   saveNow(): Promise<boolean>;
   farmList(): FarmSlot[];
-  playFarm(slot: number): Promise<void>;
+  /** False when the running farm could not be saved and the page stays. */
+  playFarm(slot: number): Promise<boolean>;
   newFarm(slot: number, name: string): Promise<void>;
   deleteFarm(slot: number): Promise<boolean>;
   renameFarm(slot: number, name: string): void;

@@ -5,6 +5,10 @@ import type { RendererApi } from "./renderer";
 
 export interface GodModeApi {
   active: boolean;
+  /** The element of its panels and labels; an open window makes it inert. */
+  readonly root?: HTMLElement;
+  /** On the flight back to the farmer, during which its panels stay inert. */
+  readonly exiting?: boolean;
   /** The point that the camera orbits, and its distance. */
   readonly cam: { tx: number; tz: number; dist: number };
   enter(eye: Vec3, yaw: number, pitch: number): void;
