@@ -1,7 +1,7 @@
 // What bodies and rays ask of convex solids: does an upright box overlap one, and where does a ray enter it.
 
 import { type Vec3, vecCross, vecDot, vecNormalize, vecSub } from "../vec";
-import { epsilon, makePlane, planeExcess, planeNormal, unitAxes } from "./convex";
+import { epsilon, makePlane, partFaces, planeExcess, planeNormal, unitAxes } from "./convex";
 import type { Bounds, CellPart, Face, Plane, Projection, SolidHit } from "./convex-types";
 
 /** A ray's hit on a cell's parts, with the block of the part that it hit. */
@@ -19,7 +19,7 @@ export function partsCollide(
   h: number,
 ): boolean {
   for (const part of parts) {
-    part.projections ??= separatingAxes(part.faces);
+    part.projections ??= separatingAxes(partFaces(part));
     if (overlapsBox(part.projections, x, y, z, r, h)) return true;
   }
   return false;

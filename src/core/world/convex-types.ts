@@ -42,7 +42,10 @@ export interface SolidHit {
   nz: number;
 }
 
-/** The piece of a smooth solid that lies inside one cell. */
+/**
+ * The piece of a smooth solid that lies inside one cell. It keeps no faces: they would be nine tenths of its memory,
+ * a town has some 70,000 parts, and `partFaces` cuts them again for the rare moment that needs them.
+ */
 export interface CellPart {
   /** The block that it is drawn and hit as. */
   id: number;
@@ -50,7 +53,6 @@ export interface CellPart {
   x: number;
   y: number;
   z: number;
-  faces: Face[];
   /** The planes that the cell was cut with; all parts of one solid share the list. */
   cuts: readonly Plane[];
   /** The cell's six planes followed by the cuts; null until `partPlanes` first needs them. */

@@ -12,7 +12,7 @@ function volume(faces: Face[] | null): number {
 }
 
 function partOf(cuts: Plane[]): CellPart[] {
-  return [{ id: 7, x: 0, y: 0, z: 0, faces: cutCell(0, 0, 0, cuts) ?? [], cuts, planes: null, projections: null }];
+  return [{ id: 7, x: 0, y: 0, z: 0, cuts, planes: null, projections: null }];
 }
 
 /** The half of the first cell under y = x. */

@@ -2,7 +2,7 @@
 // so that any single block of it can be broken while the rest stays smooth.
 
 import { type MutableVec3, type Vec3, vecCross, vecDot, vecNormalize, vecSub } from "../vec";
-import type { Bounds, Face, Plane, SurfaceTag } from "./convex-types";
+import type { Bounds, CellPart, Face, Plane, SurfaceTag } from "./convex-types";
 
 /** The tolerance of every comparison in this geometry. */
 export const epsilon = 1e-7;
@@ -44,6 +44,10 @@ export function cutCell(x: number, y: number, z: number, planes: readonly Plane[
   return Math.min(maxX - minX, maxY - minY, maxZ - minZ) < epsilon ? null : faces;
 }
 
+export function partFaces({ x, y, z, cuts }: CellPart): Face[] {
+  return cutCell(x, y, z, cuts) ?? [];
+}
+
 /** The faces of the part of a convex polyhedron inside a plane, closed by a cap that carries the plane's tag. */
 export function clipPolyhedron(faces: readonly Face[], plane: Plane): Face[] {
   const kept: Face[] = [];
@@ -58,31 +62,30 @@ export function clipPolyhedron(faces: readonly Face[], plane: Plane): Face[] {
       kept.push({ n: normal, p: sortAround(rim, normal), surface: plane.surface });
     }
   }
-  // A grown list keeps spare room, and tens of thousands of these stay for good.
-  return kept.slice();
+  return kept;
 }
 
 /**
  * The part of a polygon inside a plane (`side` 1) or outside it (-1); points on the plane belong to both.
- * The same list comes back when nothing is cut off. `rim` collects the distinct points that lie on the plane.
+ * The same list comes back when the plane does not touch it. `rim` collects the distinct points that lie on the plane.
  */
 export function clipPolygon(points: Vec3[], plane: Plane, side: 1 | -1, rim?: Vec3[]): Vec3[] {
+  if (isClearOf(points, plane, side)) return points;
   const kept: Vec3[] = [];
-  let whole = true;
+  let toExcess = side * planeExcess(plane, points[0]);
   for (let i = 0; i < points.length; i++) {
     const from = points[i];
     const to = points[i + 1 < points.length ? i + 1 : 0];
-    const fromExcess = side * planeExcess(plane, from);
-    const toExcess = side * planeExcess(plane, to);
+    const fromExcess = toExcess;
+    toExcess = side * planeExcess(plane, to);
     if (fromExcess <= epsilon) kept.push(from);
-    else whole = false;
     if (rim && Math.abs(fromExcess) <= epsilon) addDistinct(rim, from);
     if ((fromExcess < -epsilon && toExcess > epsilon) || (fromExcess > epsilon && toExcess < -epsilon)) {
       const crossing = pointBetween(from, to, fromExcess / (fromExcess - toExcess));
       kept.push(rim ? addDistinct(rim, crossing) : crossing);
     }
   }
-  return whole ? points : kept.slice();
+  return kept;
 }
 
 /** The point at `share` of the way from one point to another. */
@@ -157,6 +160,12 @@ function cubeFaces(x: number, y: number, z: number): Face[] {
     { n: south, p: [c101, c111, c011, c001], surface: undefined },
     { n: north, p: [c000, c010, c110, c100], surface: undefined },
   ];
+}
+
+/** Whether all points lie on one side of a plane, and none on it. */
+function isClearOf(points: readonly Vec3[], plane: Plane, side: 1 | -1): boolean {
+  for (const point of points) if (side * planeExcess(plane, point) >= -epsilon) return false;
+  return true;
 }
 
 /** Adds a point unless the list has it already, and gives the list's own. */

@@ -192,10 +192,9 @@ function cutSolid(world: World, plan: IndustrialPlan, planes: Plane[], box: Boun
       for (let x = Math.max(0, Math.floor(box[0])); x < Math.min(world.W, box[3]); x++) {
         const id = materialAt(x, y, z);
         if (!isBlockId(id) || (world.get(x, y, z) !== 0 && !cells.has(world.idx(x, y, z)))) continue;
-        const faces = cutCell(x, y, z, planes);
-        if (!faces) continue;
+        if (!cutCell(x, y, z, planes)) continue;
         const cell = claimCell(world, plan, x, y, z, id);
-        cell.parts.push({ id, x, y, z, faces, cuts: planes, planes: null, projections: null, plan });
+        cell.parts.push({ id, x, y, z, cuts: planes, planes: null, projections: null, plan });
       }
     }
   }

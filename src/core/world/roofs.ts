@@ -212,7 +212,6 @@ function addPart(cell: RoofCell, plan: RoofPlan, piece: RoofPiece, faces: Face[]
     x: cell.x,
     y: cell.y,
     z: cell.z,
-    faces,
     cuts: piece.planes,
     planes: null,
     projections: null,

@@ -42,7 +42,7 @@ describe("natural trees", () => {
   ])("links the logs of an %s", (kind, places, trunk, parents) => {
     const { cells } = plant(new World(32, 32, 16), places, kind);
     expect(cells.map((cell) => (cell.trunk ? "T" : "-")).join("")).toBe(trunk);
-    expect(cells.map((cell) => cells.findIndex((other) => other === cell.parent))).toEqual(parents);
+    expect(cells.map((cell) => (cell.parent ? cells.indexOf(cell.parent) : -1))).toEqual(parents);
   });
 
   it("is thinner than its blocks to bodies and rays", () => {

@@ -1,7 +1,7 @@
 // The mesh of one chunk's industrial shapes: their flat facets, shaded as the round surfaces that they stand for.
 
 import { type Vec3, vecNormalize } from "../../core/vec";
-import { centroidOf, epsilon, planeExcess } from "../../core/world/convex";
+import { centroidOf, epsilon, partFaces, planeExcess } from "../../core/world/convex";
 import type { Face } from "../../core/world/convex-types";
 import { industrialCellAt } from "../../core/world/industrial-cells";
 import type { IndustrialPart, IndustrialPlan } from "../../core/world/overlay-types";
@@ -16,7 +16,7 @@ export function buildIndustrialMesh(world: World, chunk: number): ChunkModel {
   const model = new ChunkModel(world, chunk);
   for (const index of world.industrialShapes?.chunks.get(chunk) ?? []) {
     for (const part of industrialCellAt(world, ...world.cellOf(index))?.parts ?? []) {
-      for (const face of part.faces) {
+      for (const face of partFaces(part)) {
         if (!face.surface && isInnerCut(world, part, face)) continue;
         const normal = face.surface ? (point: Vec3) => smoothNormal(part.plan, face, point) : face.n;
         model.addPolygon(face.p, normal, { colour: white, slot: blockFaceSlot(part.id, face.n), part: 0 });

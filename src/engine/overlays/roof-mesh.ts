@@ -2,8 +2,9 @@
 // to what no other part covers.
 
 import { blockIds } from "../../core/blocks/registry";
+import { treeHash } from "../../core/hash";
 import type { Vec3 } from "../../core/vec";
-import { clipPolygon, epsilon, facesBounds, makePlane, planeExcess } from "../../core/world/convex";
+import { clipPolygon, epsilon, facesBounds, makePlane, partFaces, planeExcess } from "../../core/world/convex";
 import { cellPlanes } from "../../core/world/convex-queries";
 import type { Bounds, Face, Plane } from "../../core/world/convex-types";
 import type { RoofCell, RoofPart } from "../../core/world/overlay-types";
@@ -14,9 +15,10 @@ import { blockFaceSlot, ChunkModel, type Finish } from "./chunk-model";
 /** "walls" are the cells that a near chunk's own mesh draws as cubes. */
 export type RoofVariant = "opaque" | "glass" | "walls";
 
-/** A part as it hides the faces of others. */
-interface Occluder {
+/** A part with what a build derives from it. */
+interface Solid {
   part: RoofPart;
+  faces: Face[];
   bounds: Bounds;
   planes: Plane[];
 }
@@ -39,19 +41,19 @@ export function buildRoofMeshes(world: World, chunk: number): Record<RoofVariant
     glass: new ChunkModel(world, chunk),
     walls: new ChunkModel(world, chunk),
   };
-  const emitted = { opaque: new Set<string>(), glass: new Set<string>(), walls: new Set<string>() };
-  const occludersByCell = new Map<RoofCell, Occluder[]>();
+  const emitted = { opaque: new Set<number>(), glass: new Set<number>(), walls: new Set<number>() };
+  const solidsByCell = new Map<RoofCell, Solid[]>();
   for (const index of world.smoothRoofs?.chunks.get(chunk) ?? []) {
     const cell = roofCellAt(world, ...world.cellOf(index));
     if (!cell) continue;
     const hasCube = roofCellHasCube(cell);
-    const occluders = occludersAround(world, cell, occludersByCell);
-    for (const part of cell.parts) {
+    const around = solidsAround(world, cell, solidsByCell);
+    for (const { part, faces } of solidsOf(cell, solidsByCell)) {
       const isGlass = part.id === blockIds.glass;
       if (isGlass && hasCube) continue;
       const variant = isGlass ? "glass" : hasCube ? "walls" : "opaque";
-      for (const face of part.faces) {
-        for (const polygon of visiblePieces(face, part, occluders)) {
+      for (const face of faces) {
+        for (const polygon of visiblePieces(face, part, around)) {
           const key = polygonKey(polygon);
           if (emitted[variant].has(key)) continue;
           emitted[variant].add(key);
@@ -69,72 +71,88 @@ function finishOf({ id, isRoof }: RoofPart, face: Face): Finish {
   return { colour: isRoof ? roofColour : wallColour, slot: blockFaceSlot(id, face.n), part };
 }
 
-function occludersAround(world: World, { x, y, z }: RoofCell, known: Map<RoofCell, Occluder[]>): Occluder[] {
-  const around: Occluder[] = [];
-  for (const [dx, dy, dz] of selfAndNeighbours) {
-    const cell = roofCellAt(world, x + dx, y + dy, z + dz);
-    if (!cell) continue;
-    let occluders = known.get(cell);
-    if (!occluders) {
-      const sides = cellPlanes(cell.x, cell.y, cell.z);
-      occluders = cell.parts.map((part) => ({
-        part,
-        bounds: facesBounds(part.faces),
-        planes: sides.concat(part.cuts),
-      }));
-      known.set(cell, occluders);
-    }
-    around.push(...occluders);
+function solidsOf(cell: RoofCell, known: Map<RoofCell, Solid[]>): Solid[] {
+  let solids = known.get(cell);
+  if (!solids) {
+    const sides = cellPlanes(cell.x, cell.y, cell.z);
+    solids = cell.parts.map((part) => {
+      const faces = partFaces(part);
+      return { part, faces, bounds: facesBounds(faces), planes: [...sides, ...part.cuts] };
+    });
+    known.set(cell, solids);
+  }
+  return solids;
+}
+
+function solidsAround(world: World, { x, y, z }: RoofCell, known: Map<RoofCell, Solid[]>): Solid[] {
+  const around: Solid[] = [];
+  for (const step of selfAndNeighbours) {
+    const cell = roofCellAt(world, x + step[0], y + step[1], z + step[2]);
+    if (cell) for (const solid of solidsOf(cell, known)) around.push(solid);
   }
   return around;
 }
 
-function visiblePieces(face: Face, part: RoofPart, occluders: readonly Occluder[]): Vec3[][] {
+function visiblePieces(face: Face, part: RoofPart, around: readonly Solid[]): Vec3[][] {
   const bounds = facesBounds([face]);
   let pieces = [face.p];
-  for (const other of occluders) {
+  for (const other of around) {
     if (other.part === part || !boxesTouch(bounds, other.bounds)) continue;
-    const isEarlier = other.part.sequence < part.sequence;
-    if (other.planes.some((plane) => liesOutside(face.p, probePlane(plane, face, isEarlier)))) continue;
-    const planes = other.planes.map((plane) => probePlane(plane, face, isEarlier));
-    pieces = pieces.flatMap((piece) => subtractSolid(piece, planes));
+    const planes = planesThrough(face, other, other.part.sequence < part.sequence);
+    if (!planes) continue;
+    const visible: Vec3[][] = [];
+    for (const piece of pieces) subtractSolid(piece, planes, visible);
+    pieces = visible;
     if (pieces.length === 0) break;
   }
   return pieces;
 }
 
-/** Another part's plane as a face meets it. Of two faces that coincide, the earlier part's hides the later one. */
-function probePlane(plane: Plane, face: Face, isEarlier: boolean): Plane {
-  const { nx, ny, nz } = plane;
-  const facing = nx * face.n[0] + ny * face.n[1] + nz * face.n[2];
-  if (facing === 0) return plane;
-  const length = Math.sqrt(nx * nx + ny * ny + nz * nz);
-  const covers =
-    isEarlier &&
-    facing > (1 - epsilon) * length &&
-    face.p.every((point) => Math.abs(planeExcess(plane, point)) <= epsilon * length);
-  return makePlane(nx, ny, nz, plane.d + (covers ? facing : -facing) * probeDepth);
+/** Those planes of another part that cut through a face: none when it hides all of it, null when it hides nothing. */
+function planesThrough(face: Face, other: Solid, isEarlier: boolean): Plane[] | null {
+  const through: Plane[] = [];
+  for (const plane of other.planes) {
+    const shift = probeShift(plane, face, isEarlier);
+    let least = Infinity;
+    let most = -Infinity;
+    for (const point of face.p) {
+      const excess = planeExcess(plane, point) - shift;
+      least = Math.min(least, excess);
+      most = Math.max(most, excess);
+    }
+    if (least >= -epsilon) return null;
+    if (most > epsilon) through.push(makePlane(plane.nx, plane.ny, plane.nz, plane.d + shift));
+  }
+  return through;
 }
 
-/** The pieces of a polygon that lie outside a convex solid. */
-function subtractSolid(polygon: Vec3[], planes: readonly Plane[]): Vec3[][] {
-  if (planes.some((plane) => liesOutside(polygon, plane))) return [polygon];
-  const outside: Vec3[][] = [];
+/** How far another part's plane moves for a face. Of two faces that coincide, the earlier part's hides the later. */
+function probeShift(plane: Plane, face: Face, isEarlier: boolean): number {
+  const { nx, ny, nz } = plane;
+  const facing = nx * face.n[0] + ny * face.n[1] + nz * face.n[2];
+  const length = Math.sqrt(nx * nx + ny * ny + nz * nz);
+  const covers = isEarlier && facing > (1 - epsilon) * length && liesWithin(face.p, plane, epsilon * length);
+  return (covers ? facing : -facing) * probeDepth;
+}
+
+function liesWithin(polygon: readonly Vec3[], plane: Plane, tolerance: number): boolean {
+  return polygon.every((point) => Math.abs(planeExcess(plane, point)) <= tolerance);
+}
+
+/** Appends to `outside` the pieces of a polygon that do not lie inside all planes. */
+function subtractSolid(polygon: Vec3[], planes: readonly Plane[], outside: Vec3[][]): void {
+  const before = outside.length;
   let rest = polygon;
   for (const plane of planes) {
     const piece = clipPolygon(rest, plane, -1);
     if (piece.length >= 3) outside.push(piece);
     rest = clipPolygon(rest, plane, 1);
-    // The solid hides nothing after all, so the polygon need not be in pieces.
-    if (rest.length < 3) return [polygon];
+    if (rest.length >= 3) continue;
+    // Nothing is hidden after all, so the polygon need not be in pieces.
+    outside.length = before;
+    outside.push(polygon);
+    return;
   }
-  return outside;
-}
-
-/** Whether a polygon has no area inside a plane; it may touch it. */
-function liesOutside(polygon: readonly Vec3[], plane: Plane): boolean {
-  for (const point of polygon) if (planeExcess(plane, point) < -epsilon) return false;
-  return true;
 }
 
 function boxesTouch(a: Bounds, b: Bounds): boolean {
@@ -144,10 +162,16 @@ function boxesTouch(a: Bounds, b: Bounds): boolean {
   return true;
 }
 
-/** The same for two polygons with the same corners, in whatever order. */
-function polygonKey(polygon: readonly Vec3[]): string {
-  return polygon
-    .map(([x, y, z]) => `${Math.round(x * 1e6)},${Math.round(y * 1e6)},${Math.round(z * 1e6)}`)
-    .sort()
-    .join(";");
+/** The same number for two polygons with the same corners, in whatever order. Two hashes give it 50 bits. */
+function polygonKey(polygon: readonly Vec3[]): number {
+  let high = 0;
+  let low = 0;
+  for (const point of polygon) {
+    const x = Math.round(point[0] * 1e6);
+    const y = Math.round(point[1] * 1e6);
+    const z = Math.round(point[2] * 1e6);
+    high += treeHash(x, y, z);
+    low += treeHash(z, x, y);
+  }
+  return Math.floor(high * 2 ** 20) + (low % 1);
 }
