@@ -55,3 +55,10 @@ export function seasonHash(x: number, z: number, stream: number): number {
   hash = Math.imul(hash ^ (hash >>> 15), 739982445);
   return ((hash ^ (hash >>> 12)) >>> 0) / 2 ** 32;
 }
+
+/** Like `cellHash`, but its three products are joined by XOR. It varies crops and distant tree crowns. */
+export function cellHashXor(a: number, b: number, c: number): number {
+  const joined = Math.imul(a, 374761393) ^ Math.imul(b, 668265263) ^ Math.imul(c, 2246822519);
+  const mixed = Math.imul(joined ^ (joined >>> 13), 1274126177);
+  return ((mixed ^ (mixed >>> 16)) >>> 0) / 4294967296;
+}

@@ -1,0 +1,129 @@
+import { describe, expect, it } from "vitest";
+import type { PassName } from "../../api/renderer";
+import { ModelMesh } from "../../core/model-mesh";
+import { createFrameEnv } from "../environment";
+import { Renderer } from "../renderer/renderer";
+import { createTestGl } from "../test-gl";
+import { EntityRenderer } from "./entity-renderer";
+
+const legPart = 1;
+
+/** A model of so many boxes, by which a draw call can be told from the others. Each reaches 10 m along +z. */
+function boxes(count: number, part = 0): () => ModelMesh {
+  return () => {
+    const mesh = new ModelMesh();
+    for (let box = 0; box < count; box++) mesh.box(-0.5, 0, 0, 0.5, 1, 10, [1, 1, 1], part);
+    return mesh;
+  };
+}
+
+/** The camera stands at the origin and looks toward -z; the shadow map covers 20 m around it. */
+function setUp() {
+  const fake = createTestGl();
+  const renderer = new Renderer(fake.canvas);
+  const ents = new EntityRenderer(renderer);
+  renderer.setCamera([0, 0, 0], 0, 0, 1.2);
+  renderer.computeShadow([0, 0, 0], [0, 1, 0], 20);
+  const put = (name: string, z = -15, yaw = 0) => ents.add(name, 0, 0, z, yaw, 0, 0, 1);
+  /** Answers [boxes, instances] for each draw call of a pass. */
+  const draw = (pass: PassName = "opaque") => {
+    fake.calls.length = 0;
+    ents.upload_instances();
+    ents.draw(createFrameEnv(), pass, true);
+    return fake.argsOf("drawArraysInstanced").map((args) => [Number(args[2]) / 36, args[3]]);
+  };
+  return { ...fake, ents, put, draw };
+}
+
+describe("EntityRenderer", () => {
+  it("lays instances out as twenty floats, and keeps them when the list grows", () => {
+    const { ents, put } = setUp();
+    ents.ensure("a", boxes(1));
+    ents.add("a", 1, 2, 3, 4, 5, 6, 7, [8, 9, 10], 11, null, [12, 13, 14]);
+    for (let more = 0; more < 64; more++) put("a", more);
+    const data = ents.models.get("a")?.data ?? new Float32Array();
+    expect([...data.subarray(0, 20)]).toEqual([1, 2, 3, 4, 5, 6, 7, 11, 8, 9, 10, 1, 1, 1, 12, 13, 14, 1, 1, 1]);
+    expect(data[64 * 20 + 2]).toBe(63);
+  });
+
+  it("draws in order of registration: a reassigned name keeps its place, a dropped one loses it", () => {
+    const { ents, put, draw } = setUp();
+    const frame = () => {
+      ents.begin();
+      for (const name of ["c", "unknown", "b", "a"]) put(name);
+      return draw().map(([model]) => model);
+    };
+    ents.register({ a: boxes(1), b: boxes(2), c: boxes(3) });
+    expect(frame()).toEqual([1, 2, 3]);
+    ents.models.set("b", ents.upload(boxes(4)()));
+    ents.register({ a: boxes(5) });
+    expect(frame()).toEqual([4, 3, 5]);
+    ents.begin();
+    expect(draw()).toEqual([]);
+  });
+
+  it("culls rigid instances for each pass, but never moving models or unsound poses", () => {
+    const { ents, put, draw } = setUp();
+    ents.register({ rigid: boxes(1), walking: boxes(2, legPart) });
+    for (const name of ["rigid", "walking"]) {
+      put(name, -100);
+      put(name, 5);
+      put(name, 5, Math.PI);
+      put(name, 8);
+      put(name, Number.NaN);
+    }
+    expect(draw("opaque")).toEqual([
+      [1, 3],
+      [2, 5],
+    ]);
+    expect(draw("shadow")).toEqual([
+      [1, 4],
+      [2, 5],
+    ]);
+  });
+
+  it.each([0, legPart])("sends the instances of part %i only when they change", (part) => {
+    const { ents, put, draw, argsOf } = setUp();
+    ents.ensure("a", boxes(1, part));
+    const uploads = (...places: number[]) => {
+      ents.begin();
+      for (const z of places) put("a", z);
+      draw();
+      return argsOf("bufferSubData").length;
+    };
+    const frames = [[-15, Number.NaN], [-15, Number.NaN], [-15], [-16], [-16, -17, -18]];
+    expect(frames.map((places) => uploads(...places))).toEqual([1, 0, 0, 1, 1]);
+  });
+
+  it("draws glass back to front in the transparent pass, and honours noShadow and world bounds", () => {
+    const { ents, put, draw } = setUp();
+    const model = (name: string, count: number, z: number, settings: object) => {
+      ents.models.set(name, Object.assign(ents.upload(boxes(count)()), settings));
+      put(name, z);
+    };
+    model("nearGlass", 1, -15, { opacity: 0.18 });
+    model("farGlass", 2, -50, { opacity: 0.18, noShadow: true });
+    model("pageBehind", 3, -15, { worldBounds: [0, 0, 5, 1, 1, 6] });
+    const drawn = (pass: PassName) => draw(pass).map(([count]) => count);
+    expect([drawn("opaque"), drawn("transparent"), drawn("shadow")]).toEqual([[], [2, 1], [1, 3]]);
+  });
+
+  it("frees every GPU object of a dropped model, even in the middle of a frame", () => {
+    const { ents, put, draw, live } = setUp();
+    draw();
+    const objects = live.size;
+    put(ents.ensure("a", boxes(1)));
+    draw("opaque");
+    draw("shadow");
+    ents.drop("a");
+    expect(draw()).toEqual([]);
+    expect(live.size).toBe(objects);
+  });
+
+  it("pads a short slot list with zeros", () => {
+    const { ents, argsOf } = setUp();
+    const zeros = (count: number) => new Array<number>(count).fill(0);
+    ents.upload({ p: zeros(9), n: zeros(9), c: zeros(9), part: zeros(12), s: [3] });
+    expect(argsOf("bufferData").at(-1)?.[1]).toEqual(Float32Array.of(3, 0, 0));
+  });
+});

@@ -1,0 +1,113 @@
+// One model on the GPU, with the instances that were added to it this frame.
+import type { Bounds, GpuModel } from "../../api/entities";
+import type { Gl } from "../../api/renderer";
+import { boxInFrustum, type Plane } from "../../core/mat4";
+import type { MeshData } from "../../core/model-mesh";
+import { instanceVisible, modelLocalBounds } from "./culling";
+import { InstanceSet, instanceStride } from "./instance-set";
+
+/** The camera and the light see different instances; each keeps its own list so that neither overwrites the other's. */
+export type Viewer = "camera" | "shadow";
+
+const firstCapacity = 64;
+
+/** The instances that passed the frustum test, on their way to the GPU. Shared by all models. */
+let survivors = new Int32Array(firstCapacity * instanceStride);
+
+export class InstancedModel implements GpuModel {
+  readonly count: number;
+  n = 0;
+  data = new Float32Array(firstCapacity * instanceStride);
+  noShadow: boolean;
+  worldBounds: Bounds | null = null;
+  opacity = 1;
+  readonly localBounds: Bounds | null;
+
+  /** Kept by the registry: the names that it goes by, the earliest of their places, and whether it is in use. */
+  readonly names = new Set<string>();
+  order = Infinity;
+  listed = false;
+
+  /** Every instance, for a model that is not culled one instance at a time. */
+  readonly all: InstanceSet;
+
+  private readonly bufs: WebGLBuffer[];
+  /** `data` as bit patterns. */
+  private words = new Int32Array(this.data.buffer);
+  private readonly culled: Record<Viewer, InstanceSet | null> = { camera: null, shadow: null };
+
+  constructor(
+    private readonly gl: Gl,
+    mesh: MeshData,
+  ) {
+    this.count = Math.floor(mesh.p.length / 3);
+    this.noShadow = mesh.noShadow ?? false;
+    this.localBounds = modelLocalBounds(mesh);
+    this.bufs = [mesh.p, mesh.n, mesh.c, mesh.part, slotList(mesh, this.count)].map((list) => staticBuffer(gl, list));
+    this.all = new InstanceSet(gl, this.bufs);
+  }
+
+  /** Counts one more instance and answers where its floats go in `data`. */
+  append(): number {
+    const offset = this.n++ * instanceStride;
+    if (offset === this.data.length) {
+      const old = this.words;
+      this.data = new Float32Array(2 * offset);
+      this.words = new Int32Array(this.data.buffer);
+      this.words.set(old);
+    }
+    return offset;
+  }
+
+  /** The bounds by which single instances can be culled; null when all of them are always drawn. */
+  get cullingBounds(): Bounds | null {
+    return this.worldBounds || this.opacity < 1 ? null : this.localBounds;
+  }
+
+  uploadAll(): void {
+    this.all.update(this.words, this.n);
+  }
+
+  /** False for a model that stands at one place in the world, out of sight. */
+  mayBeVisible(planes: readonly Plane[]): boolean {
+    const box = this.worldBounds;
+    return !box || boxInFrustum(planes, box[0], box[1], box[2], box[3], box[4], box[5]);
+  }
+
+  /** The instances to draw for a viewer with these planes, ready on the GPU. */
+  instancesFor(viewer: Viewer, planes: readonly Plane[]): InstanceSet {
+    const bounds = this.cullingBounds;
+    if (!bounds) return this.all;
+    const { data, words } = this;
+    if (survivors.length < words.length) survivors = new Int32Array(words.length);
+    let kept = 0;
+    for (let offset = 0; offset < this.n * instanceStride; offset += instanceStride) {
+      if (!instanceVisible(bounds, data, offset, planes)) continue;
+      for (let word = offset; word < offset + instanceStride; word++) survivors[kept++] = words[word];
+    }
+    const set = this.culled[viewer] ?? new InstanceSet(this.gl, this.bufs);
+    this.culled[viewer] = set;
+    set.update(survivors, kept / instanceStride);
+    return set;
+  }
+
+  free(): void {
+    for (const set of [this.all, this.culled.camera, this.culled.shadow]) set?.free();
+    for (const buffer of this.bufs) this.gl.deleteBuffer(buffer);
+  }
+}
+
+/** Exactly one slot a vertex, whatever the mesh has. */
+function slotList({ s }: MeshData, count: number): ArrayLike<number> {
+  if (s?.length === count) return s;
+  const slots = new Float32Array(count);
+  for (let vertex = 0; s && vertex < Math.min(count, s.length); vertex++) slots[vertex] = s[vertex];
+  return slots;
+}
+
+function staticBuffer(gl: Gl, list: ArrayLike<number>): WebGLBuffer {
+  const buffer = gl.createBuffer();
+  gl.bindBuffer(gl.ARRAY_BUFFER, buffer);
+  gl.bufferData(gl.ARRAY_BUFFER, list instanceof Float32Array ? list : new Float32Array(list), gl.STATIC_DRAW);
+  return buffer;
+}

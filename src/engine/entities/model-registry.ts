@@ -1,0 +1,85 @@
+// The models by name, and which of them have instances this frame. Models are drawn in the order in which their
+// names were first registered, whatever order the instances come in.
+import type { ModelsApi } from "../../api/entities";
+import type { InstancedModel } from "./instanced-model";
+
+export class ModelRegistry implements ModelsApi {
+  private readonly byName = new Map<string, InstancedModel>();
+  /** Every name's place in the drawing order. */
+  private readonly places = new Map<string, number>();
+  private nextPlace = 0;
+
+  /**
+   * The models in use. `begin` leaves them listed, so a frame with the same models as the last one sorts nothing
+   * and allocates nothing; those that stay without instances are taken out when the list is read.
+   */
+  private readonly active: InstancedModel[] = [];
+  private needsSorting = false;
+
+  has(name: string): boolean {
+    return this.byName.has(name);
+  }
+
+  get(name: string): InstancedModel | undefined {
+    return this.byName.get(name);
+  }
+
+  set(name: string, model: InstancedModel): void {
+    if (this.byName.get(name) === model) return;
+    this.release(name);
+    if (!this.places.has(name)) this.places.set(name, this.nextPlace++);
+    this.byName.set(name, model);
+    model.names.add(name);
+    this.reorder(model);
+    if (model.n > 0) this.list(model);
+  }
+
+  delete(name: string): void {
+    this.release(name);
+    this.places.delete(name);
+    this.byName.delete(name);
+  }
+
+  /** Empties every model's instances. */
+  begin(): void {
+    for (let index = 0; index < this.active.length; index++) this.active[index].n = 0;
+  }
+
+  /** Notes that a model has instances. */
+  list(model: InstancedModel): void {
+    if (model.listed) return;
+    model.listed = true;
+    const last = this.active.at(-1);
+    if (last && last.order > model.order) this.needsSorting = true;
+    this.active.push(model);
+  }
+
+  /** The named models with instances, in drawing order. */
+  activeModels(): readonly InstancedModel[] {
+    const { active } = this;
+    let kept = 0;
+    for (let index = 0; index < active.length; index++) {
+      const model = active[index];
+      model.listed = model.n > 0 && model.names.size > 0;
+      if (model.listed) active[kept++] = model;
+      else model.n = 0;
+    }
+    if (kept < active.length) active.length = kept;
+    if (this.needsSorting) active.sort((a, b) => a.order - b.order);
+    this.needsSorting = false;
+    return active;
+  }
+
+  private release(name: string): void {
+    const model = this.byName.get(name);
+    if (!model) return;
+    model.names.delete(name);
+    this.reorder(model);
+  }
+
+  private reorder(model: InstancedModel): void {
+    model.order = Infinity;
+    for (const name of model.names) model.order = Math.min(model.order, this.places.get(name) ?? Infinity);
+    if (model.listed) this.needsSorting = true;
+  }
+}
