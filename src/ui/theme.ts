@@ -32,3 +32,8 @@ export const newsCategoryColors: ReadonlyMap<string, string> = new Map([
 export function categoryColour(category: string): string {
   return newsCategoryColors.get(category) ?? "var(--accent)";
 }
+
+/** The small line over a notice's headline. */
+export function categoryLine(category: string, severity: number): string {
+  return severity >= 2 ? `${category} · breaking` : category;
+}
