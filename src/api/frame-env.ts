@@ -3,7 +3,7 @@
 
 import type { Rgb } from "../core/colour";
 import type { Vec3 } from "../core/vec";
-import type { AirSample } from "./sim";
+import type { AirSample } from "./weather";
 
 /** Four numbers that travel as one `vec4` uniform. */
 export type Vec4 = [number, number, number, number];

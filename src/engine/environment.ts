@@ -2,7 +2,7 @@
 // wetness. It is plain arithmetic on a few numbers and never touches the GPU; every constant here is part of the look.
 
 import type { FrameEnv } from "../api/frame-env";
-import type { AirSample, WeatherView } from "../api/sim";
+import type { AirSample, WeatherView } from "../api/weather";
 import { mixRgb, type Rgb, scaleRgb } from "../core/colour";
 import { clamp, lerp, smoothstep, wrapIndex } from "../core/math";
 import type { SimTime } from "../core/time";

@@ -1,0 +1,90 @@
+// The record that the steps of the terrain shader fill in, one after another.
+
+#define VARYING in
+#include <chunk-varyings>
+#include <chunk-codes>
+#include <math>
+
+uniform sampler2DArray uAtlas;
+uniform ivec4 uGroundTiles; // the layers of the grass, path and dirt tops
+uniform ivec2 uFarmTiles;   // of dry and wet farmland
+uniform ivec4 uRoadTiles;   // of asphalt, its painted line, sidewalk and cobble
+
+struct TerrainFragment {
+  // Screen derivatives, taken before any branch or discard.
+  vec3 worldDx;
+  vec3 worldDy;
+  vec2 uvDx;
+  vec2 uvDy;
+
+  vec4 texel;  // what is painted here, before tints
+  vec3 albedo;
+  bool grassy; // takes the grass tint
+  float worn;  // how close a path is, 0 to 1
+  float turf;  // 1 on the grass that hangs over a block's side
+  bool twig;
+  float snow;  // how much of it snow covers
+
+  bool card;          // a leaf card, bough or flower part, which bring a normal of their own
+  vec3 normal;        // of the geometry
+  vec3 shadingNormal; // that of the card, or tilted by snow drifts
+};
+
+TerrainFragment beginFragment() {
+  TerrainFragment fragment;
+  fragment.worldDx = dFdx(vFromCamera);
+  fragment.worldDy = dFdy(vFromCamera);
+  fragment.uvDx = dFdx(vUV);
+  fragment.uvDy = dFdy(vUV);
+  fragment.texel = vec4(0.0);
+  fragment.albedo = vec3(0.0);
+  fragment.grassy = (vFlags & GRASSY_FLAG) != 0u;
+  fragment.worn = 0.0;
+  fragment.turf = 0.0;
+  fragment.twig = false;
+  fragment.snow = 0.0;
+
+  // Smooth ground carries no normals: its triangles' own come from the derivatives.
+  fragment.normal = faceNormal(vFace);
+  vec3 slope = cross(fragment.worldDx, fragment.worldDy);
+  if (vInfo == INFO_GROUND && dot(slope, slope) > 1e-24) {
+    fragment.normal = normalize(dot(slope, fragment.normal) < 0.0 ? -slope : slope);
+  }
+  fragment.card = dot(vCardN, vCardN) > 0.01;
+  fragment.shadingNormal = fragment.card ? normalize(vCardN) : fragment.normal;
+  return fragment;
+}
+
+// The metres of level ground that the pixel spans.
+float groundFootprint(TerrainFragment fragment) {
+  return max(length(fragment.worldDx.xz), length(fragment.worldDy.xz));
+}
+
+bool isTopOf(int tile) {
+  return vFace == FACE_TOP && int(vTile) == tile;
+}
+
+bool isGrassTop() {
+  return isTopOf(uGroundTiles.x);
+}
+
+// A path or plain dirt.
+bool isBareTop() {
+  return isTopOf(uGroundTiles.y) || isTopOf(uGroundTiles.z);
+}
+
+bool isFarmland() {
+  return isTopOf(uFarmTiles.x) || isTopOf(uFarmTiles.y);
+}
+
+bool isRoad() {
+  return any(equal(ivec4(vTile), uRoadTiles));
+}
+
+bool isWindowSide() {
+  return vInfo >= INFO_WINDOW && vInfo < INFO_GROUND && isSideFace(vFace);
+}
+
+bool isTreeFoliage() {
+  return vSea.w == LEAF_CARD || vSea.w == PINE_BOUGH;
+}
