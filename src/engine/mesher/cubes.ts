@@ -1,6 +1,6 @@
 // The faces of blocks that are drawn as cubes, and those of water.
 import { alwaysLitFlag, nightLitFlag } from "../../core/blocks/flags";
-import { blockDefs, blockIds } from "../../core/blocks/registry";
+import { blockIds } from "../../core/blocks/registry";
 import { glassBlocks, naturalGroundBlocks } from "../../core/blocks/sets";
 import {
   blockCutout,
@@ -17,7 +17,7 @@ import { cornerX, cornerY, cornerZ, faceTable, isSideFace, perFaceCorner, topFac
 import { emitGroundLip, emitSurfaceSkirt, groundAtFaceCorner, pushSideCorner } from "./ground-faces";
 import { type PackedVertexBuffer, unshaded, waterFaceFlag, waterTopDropFlag } from "./packed-vertex";
 
-const { lamp, water } = blockIds;
+const { water } = blockIds;
 
 /** The shade byte that marks a window pane. */
 const paneShade = 255;
