@@ -62,3 +62,9 @@ export function cellHashXor(a: number, b: number, c: number): number {
   const mixed = Math.imul(joined ^ (joined >>> 13), 1274126177);
   return ((mixed ^ (mixed >>> 16)) >>> 0) / 4294967296;
 }
+
+/** `cellHash` with its 32 bits read as a signed number, so in [-0.5, 0.5): how fast a cut tree grows back. */
+export function regrowthHash(index: number, variant: number): number {
+  const unit = cellHash(index, variant);
+  return unit < 0.5 ? unit : unit - 1;
+}

@@ -13,3 +13,8 @@ export function isFiniteNumber(value: unknown): value is number {
 export function jsonCopy<T>(value: T): T {
   return JSON.parse(JSON.stringify(value));
 }
+
+/** The entry of a record under a key that comes from outside: "constructor" finds nothing. */
+export function ownValue<Value>(record: Readonly<Record<string, Value>>, key: string): Value | undefined {
+  return Object.hasOwn(record, key) ? record[key] : undefined;
+}

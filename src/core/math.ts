@@ -22,3 +22,26 @@ export function smoothstep(edge0: number, edge1: number, x: number): number {
 export function wrapIndex(value: number, size = 16): number {
   return ((value % size) + size) % size;
 }
+
+export function clamp01(value: number): number {
+  return value < 0 ? 0 : value > 1 ? 1 : value;
+}
+
+/** `value` when it is a finite number, else `fallback`. */
+export function finiteOr(value: unknown, fallback = 0): number {
+  return typeof value === "number" && Number.isFinite(value) ? value : fallback;
+}
+
+/** `value` rounded to a number of decimal places. */
+export function roundTo(value: number, places: number): number {
+  const scale = 10 ** places;
+  return Math.round(value * scale) / scale;
+}
+
+export function positivePart(value: number): number {
+  return value > 0 ? value : 0;
+}
+
+export function sigmoid(x: number): number {
+  return 1 / (1 + Math.exp(-x));
+}

@@ -28,3 +28,12 @@ export function formatQty(count: number): string {
   const whole = Math.round(count);
   return Math.abs(count - whole) <= 1e-6 ? String(whole) : count.toFixed(1);
 }
+
+/** Dollars for the town's own sentences, shorter as they grow: "$99.50", "$1234", "$12.3k", "$1.23M". */
+export function moneyText(dollars: number): string {
+  const prefix = dollars < 0 ? "-$" : "$";
+  const amount = Math.abs(dollars);
+  if (amount >= 1e6) return `${prefix}${(amount / 1e6).toFixed(2)}M`;
+  if (amount >= 1e4) return `${prefix}${(amount / 1e3).toFixed(1)}k`;
+  return prefix + amount.toFixed(amount >= 100 ? 0 : 2);
+}
