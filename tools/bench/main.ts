@@ -5,7 +5,11 @@ interface Subject {
   measure(): Figure[] | Promise<Figure[]>;
 }
 
-const subjects: Record<string, () => Promise<Subject>> = {};
+const subjects: Record<string, () => Promise<Subject>> = {
+  distant: () => import("./distant"),
+  world: () => import("./world"),
+  generation: () => import("./generation"),
+};
 
 const asked = process.argv.slice(2);
 for (const [name, load] of Object.entries(subjects)) {
