@@ -1,0 +1,68 @@
+// The town sees the world as 64 by 64 cells of 16 m. A grid holds one number a cell, row by row from the
+// north-west corner; its values belong to the cells' centres and are blended between them.
+
+import type { Point } from "../../core/geometry";
+import { clamp } from "../../core/math";
+import { worldDims } from "../../core/valley/dimensions";
+
+export const cellSize = 16;
+export const gridWidth = 64;
+export const cellCount = gridWidth * gridWidth;
+
+/** Stands in for a coordinate that is not a number. */
+export const valleyCentre = 496;
+
+export function makeGrid(value = 0): Float32Array {
+  return new Float32Array(cellCount).fill(value);
+}
+
+/** A grid with the value that a function gives for each cell. */
+export function gridOf(valueOfCell: (cell: number) => number): Float32Array {
+  const grid = makeGrid();
+  for (let cell = 0; cell < cellCount; cell++) grid[cell] = valueOfCell(cell);
+  return grid;
+}
+
+/** The cell that holds a point; the nearest one for a point outside the world. */
+export function cellIndex(x: number, z: number): number {
+  const last = gridWidth - 1;
+  return clamp(Math.floor(z / cellSize), 0, last) * gridWidth + clamp(Math.floor(x / cellSize), 0, last);
+}
+
+export function cellCentre(cell: number): Point {
+  return [((cell % gridWidth) + 0.5) * cellSize, (Math.floor(cell / gridWidth) + 0.5) * cellSize];
+}
+
+export function clampIntoWorld(x: number, z: number): Point {
+  return [clamp(x, 0, worldDims.W - 1), clamp(z, 0, worldDims.D - 1)];
+}
+
+/** The value at a point, blended from the four cell centres around it. */
+export function sampleGrid(grid: Float32Array, x: number, z: number): number {
+  const u = betweenCentres(x);
+  const v = betweenCentres(z);
+  const cell = (v | 0) * gridWidth + (u | 0);
+  const east = u - (u | 0);
+  const south = v - (v | 0);
+  const upper = grid[cell] * (1 - east) + grid[cell + 1] * east;
+  const lower = grid[cell + gridWidth] * (1 - east) + grid[cell + gridWidth + 1] * east;
+  return upper * (1 - south) + lower * south;
+}
+
+/** Shares an amount among the four cell centres around a point. */
+export function depositGrid(grid: Float32Array, x: number, z: number, amount: number): void {
+  const u = betweenCentres(x);
+  const v = betweenCentres(z);
+  const cell = (v | 0) * gridWidth + (u | 0);
+  const east = u - (u | 0);
+  const south = v - (v | 0);
+  grid[cell] += amount * (1 - east) * (1 - south);
+  grid[cell + 1] += amount * east * (1 - south);
+  grid[cell + gridWidth] += amount * (1 - east) * south;
+  grid[cell + gridWidth + 1] += amount * east * south;
+}
+
+/** Metres as cells from the first centre, stopping short of the last so that a next cell always exists. */
+function betweenCentres(metres: number): number {
+  return clamp(metres / cellSize - 0.5, 0, 62.999);
+}

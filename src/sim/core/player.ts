@@ -1,0 +1,21 @@
+// The player's wallet and standing in town. Money is dollars, rounded to cents after every change.
+
+import type { SimPlayer } from "../../api/sim";
+import { clamp, roundTo } from "../../core/math";
+
+export function newPlayer(): SimPlayer {
+  return { money: 250, debt: 0, reputation: 10, health: 1, name: "You", advocacy: 0, cooldowns: {}, endorse: 0 };
+}
+
+/** Takes a fine or a fee that cannot be refused: what the player cannot pay becomes debt. */
+export function chargePlayer(ctx: { S: { player: SimPlayer } }, dollars: number): void {
+  const { player } = ctx.S;
+  player.money = roundTo(player.money - dollars, 2);
+  if (player.money >= 0) return;
+  player.debt = roundTo(player.debt - player.money, 2);
+  player.money = 0;
+}
+
+export function changeReputation(player: SimPlayer, change: number): void {
+  player.reputation = clamp(player.reputation + change, 0, 100);
+}

@@ -1,0 +1,53 @@
+// Between the live state and plain JSON. A float grid is saved as { "__f32": [...] }.
+
+import { isRecord } from "../../core/json";
+import { finiteOr } from "../../core/math";
+
+/** Up to here a power of ten is exact as a double. */
+const powersOfTen = Array.from({ length: 23 }, (_, exponent) => Number(`1e${exponent}`));
+
+/** A deep copy that JSON can hold: functions are left out, and a number that is not finite becomes 0. */
+export function toSaveJson(value: unknown): unknown {
+  if (value instanceof Float32Array || value instanceof Float64Array) return { __f32: shortFloats(value) };
+  if (Array.isArray(value)) return value.map(toSaveJson);
+  if (isRecord(value)) return recordToSaveJson(value);
+  return typeof value === "number" ? finiteOr(value) : value;
+}
+
+export function recordToSaveJson(record: object): Record<string, unknown> {
+  const entries = Object.entries(record).filter(([, value]) => typeof value !== "function");
+  return Object.fromEntries(entries.map(([key, value]) => [key, toSaveJson(value)]));
+}
+
+/** A deep copy with the grids as 32-bit float arrays again. */
+export function fromSaveJson(value: unknown): unknown {
+  if (Array.isArray(value)) return value.map(fromSaveJson);
+  if (!isRecord(value)) return value;
+  if (Array.isArray(value.__f32)) return new Float32Array(value.__f32);
+  return Object.fromEntries(Object.entries(value).map(([key, entry]) => [key, fromSaveJson(entry)]));
+}
+
+function shortFloats(floats: Float32Array | Float64Array): number[] {
+  const numbers: number[] = [];
+  for (let index = 0; index < floats.length; index++) numbers.push(shortestFloat(Math.fround(floats[index])));
+  return numbers;
+}
+
+/**
+ * The number with the fewest digits that restores the same 32-bit float: 0.6, not 0.6000000238418579. That halves
+ * a save. Six digits are the least worth trying, since a shorter number shows up there with zeros behind it.
+ */
+function shortestFloat(float: number): number {
+  if (!Number.isFinite(float) || float === 0) return 0;
+  const exponent = Math.floor(Math.log10(Math.abs(float)));
+  // Below 1e-37 a float has fewer than six digits of its own.
+  for (let digits = exponent < -37 ? 1 : 6; digits <= 9; digits++) {
+    const places = digits - 1 - exponent;
+    const rounded =
+      places >= 0 && places < powersOfTen.length
+        ? Math.round(float * powersOfTen[places]) / powersOfTen[places]
+        : Number(float.toPrecision(digits));
+    if (Math.fround(rounded) === float) return rounded;
+  }
+  return float;
+}

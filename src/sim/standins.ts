@@ -1,0 +1,271 @@
+// Everything that the town calls and does not have yet: power, economy, people, politics, fishery and the wild lands.
+// Each stand-in does the least that its callers can live with, and each call already stands in its place in the
+// order. A module that is built deletes its lines here and is imported where they were called.
+
+import type { LotState } from "../api/economy";
+import type { Citizen } from "../api/people";
+import type { NewsCategory, Project } from "../api/politics";
+import type { PlayerEvent, SimApi } from "../api/sim";
+import type { SimTime } from "../core/time";
+import { buildingById, townProjects } from "../core/valley/buildings";
+import { lotById, lotDefs } from "../core/valley/lots";
+import type { SimContext, SimHooks, Stories } from "./core/context";
+import type { SimGeography } from "./core/geography";
+import type { SimState } from "./core/state";
+import type { Bill, DailyTally, DispatchResult, NewsOptions, TownRecords, TradePost } from "./core/town-records";
+
+type Step<Args extends unknown[] = [], Result = void> = (ctx: SimContext, ...args: Args) => Result;
+type Migration = (saved: Record<string, unknown>) => void;
+
+function idle(): void {}
+
+/** A town where nobody lives and nothing is built. Its stacks run at their opening levels for ever. */
+export function townRecords(): TownRecords {
+  return {
+    power: { peakToday: 0, shortageHoursToday: 0 },
+    growth: { roads: [], lots: Object.fromEntries(lotDefs.map(({ id }) => [id, emptyLot(id)])), sources: [] },
+    mine: { status: "none", stage: 0, name: "Halvorsen North Mine" },
+    trucks: [],
+    truckSeq: 1,
+    gov: { mayor: "Dale Hendricks", mayorParty: "growth", nextElectionDay: 28, laws: [] },
+    projects: unplannedProjects(),
+    firms: {},
+    townhall: { id: "townhall", name: "Dazediraz Town Hall" },
+    farmJob: { id: "farm", name: "your farm" },
+    citizens: [],
+    news: [],
+    newsState: { hospToday: 0 },
+    stats: { population: 0, unemployment: 0, forestCover: 1, townAQI7: 40 },
+    statsAcc: { hosp: 0, heatHosp: 0 },
+    logging: { status: "idle", treesCutTotal: 0, perDay: 0, forest0: 0, forestLeft: 0 },
+    westridge: { status: "operating", stage: 1 },
+    villains: { list: [] },
+  };
+}
+
+function emptyLot(id: string): LotState {
+  return { id, status: "empty", use: null, name: null, firmId: null, progress: 0 };
+}
+
+function unplannedProjects(): Record<string, Project> {
+  return Object.fromEntries(
+    Object.entries(townProjects).map(([id, { label, owner }]) => [
+      id,
+      { id, label, owner, status: "none", progress: 0 },
+    ]),
+  );
+}
+
+const marketClosed = "The market is not open yet.";
+
+/** What the game asks of them. */
+export const api = {
+  market: {
+    price: () => 0,
+    sell: () => ({ ok: false, money: 0, reason: marketClosed }),
+    buy: () => ({ ok: false, cost: 0, reason: marketClosed }),
+    dispose: () => ({ ok: false, reason: marketClosed }),
+  },
+  economy: null,
+  ownerOf: () => null,
+  buildingStatus(id) {
+    if (lotById.has(id)) return "vacant";
+    return buildingById.has(id) ? "ok" : null;
+  },
+  trash: null,
+  trucks: () => [],
+  owner: { owned: [], legacy: [], earned: 0 },
+  farmhands: null,
+  crew: () => [],
+  logHandWork: idle,
+  whoIs: () => null,
+  people: null,
+  setAgeRate: idle,
+  fairOp: () => null,
+  wild: null,
+  wildOp: () => ({ ok: true, legal: true }),
+  fish: idle,
+} satisfies Partial<SimApi>;
+
+/** What the modules ask of each other through the context. */
+export const hooks: SimHooks = {
+  openJobs: () => 0,
+  movingCars: () => [],
+  forEachCar: idle,
+  makeCitizen() {
+    throw new Error("The town has no people yet.");
+  },
+  addLog: idle,
+  moveAway: idle,
+  onDeath: idle,
+  trend: () => 0,
+  refreshPrices: idle,
+  contractsOnSell: idle,
+  activateRoad: idle,
+  mineEmissions: idle,
+  closeFirm: idle,
+  onLotFirmClosed: idle,
+  onFirmClosed: idle,
+  beforeSettle: idle,
+  ownerSettle: idle,
+  ownerStaff: idle,
+  poachFor: () => 0,
+  onPlayerPermit: idle,
+  onPlayerLotBuilt: idle,
+  ownerDiscount: () => 1,
+  proposeBill: () => null,
+  ownerLobby: () => 0,
+  huntLobby: idle,
+};
+
+type VoteHandler = Step<[bill: Bill, passed: boolean], boolean>;
+const notMyBill: VoteHandler = () => false;
+
+// Statistics
+export const updateStats: Step<[daily: boolean]> = (ctx, daily) => {
+  if (!daily) return;
+  ctx.S.stats.forestCover = ctx.S.eco.forestRatio;
+  ctx.S.stats.townAQI7 = ctx.townAqi();
+};
+export const recordStatsHistory: Step<[day: number]> = idle;
+export const rollOverStats: Step = idle;
+
+// Power, coal mine, waste, sea and fishery
+export const powerHourly: Step<[], DispatchResult> = () => ({ coal: 0, exp: 0, imp: 0, short: 0, demand: 0, renew: 0 });
+export const coolingFactor: (state: SimState) => number = () => 1;
+export const powerDaily: Step = idle;
+export const mineHourly: Step = idle;
+export const mineDaily: Step = idle;
+export const runSimTrucks: Step = idle;
+export const trashDaily: Step = idle;
+export const seaTourismDaily: Step = idle;
+export const fisheryDaily: Step = idle;
+export const tournamentHourly: Step = idle;
+export const migrateMine: Migration = idle;
+export const migrateSeaTourism: Migration = idle;
+export const migrateFishery: Migration = idle;
+export const mineAfterVote = notMyBill;
+
+// Market and farm contracts
+export const initMarket: Step = idle;
+export const seedPriceHistory: Step = idle;
+export const closeMarketDay: Step = idle;
+export const initContracts: Step = idle;
+export const offerContracts: Step = idle;
+export const checkHerdContracts: Step = idle;
+export const contractsDaily: Step = idle;
+export const contractsOnFarmEvent: Step<[event: PlayerEvent]> = idle;
+export const migrateMarket: Migration = idle;
+
+// Firms and economy events
+export const initFirms: Step = idle;
+export const staffCoreFirms: Step = idle;
+export const initEconomyEvents: Step = idle;
+export const ensureEconomyEvents: Step = idle;
+export const firmsHourly: Step<[dispatch: DispatchResult]> = idle;
+export const firmsDaily: Step<[tally: DailyTally]> = idle;
+export const econDaily: Step<[tally: DailyTally]> = idle;
+export const setTimberForest: (state: SimState, trees: number) => void = idle;
+export const econAfterVote = notMyBill;
+
+// Staples, freight and regional trade
+export const initLocalMarket: Step = idle;
+export const localMarketDaily: Step = idle;
+export const initRegional: Step = idle;
+export const regionalDaily: Step = idle;
+export const initFreight: Step = idle;
+export const syncFreight: Step = idle;
+export const initRegionalContracts: Step = idle;
+export const advanceRegionalContracts: Step = idle;
+export const initTradeEffects: Step = idle;
+export const closeTradeEffectsDay: Step = idle;
+export const takeTradePosts: Step<[], TradePost[]> = () => [];
+export const migrateLocalMarket: Migration = idle;
+export const migrateRegional: Migration = idle;
+export const migrateFreight: Migration = idle;
+export const migrateRegionalContracts: Migration = idle;
+export const migrateTradeEffects: Migration = idle;
+
+// Growth, local firms, farmhands and the player's businesses
+export const seedStartingLots: Step = idle;
+export const growthDaily: Step = idle;
+export const setupLocalEconomy: Step = idle;
+export const staffLocalFirms: Step = idle;
+export const ensureLocalEconomy: Step = idle;
+export const localTrucksHourly: Step = idle;
+export const initFarmhands: Step = idle;
+export const ensureFarmhands: Step = idle;
+export const makeOwnership: Step = idle;
+export const ensureOwnership: Step = idle;
+export const ownerDaily: Step = idle;
+export const lotFirmsDaily: Step<[tally: DailyTally]> = idle;
+export const runLocalEconomyDay: Step<[tally: DailyTally]> = idle;
+export const payFarmhands: Step<[], DailyTally> = () => ({ wages: 0, tax: 0 });
+export const restoreVegCaps: (state: SimState, geography: SimGeography) => void = idle;
+export const restoreLoggingVegCaps: (state: SimState, geography: SimGeography) => void = idle;
+export const migrateGrowth: Migration = idle;
+export const permitAfterVote = notMyBill;
+
+// People
+export const populateTown: Step = idle;
+export const initPeople: Step = idle;
+export const ensurePeople: Step = idle;
+export const peopleDaily: Step = idle;
+export const lifeTick: Step = idle;
+export const markWeatherMoments: Step = idle;
+export const initFair: Step = idle;
+export const ensureFair: Step = idle;
+export const announceFair: Step = idle;
+export const judgeFair: Step = idle;
+export const assignRegulars: Step = idle;
+export const ensureRegulars: Step = idle;
+export const closeRomanceDay: Step = idle;
+export const closeFamilyDay: Step = idle;
+export const expireSupper: Step = idle;
+export const syncCitizenLife: Step<[newTown: boolean]> = idle;
+export const planCitizenDay: Step<[citizen: Citizen]> = idle;
+export const mealsAndActivity: Step<[time: SimTime, phase?: "before-travel"]> = idle;
+export const moveCitizens: Step<[dt: number]> = idle;
+export const citizensDaily: Step<[], DailyTally> = () => ({ wages: 0, tax: 0 });
+export const cemeteryAfterVote = notMyBill;
+
+// Politics and news
+export const initGovernment: Step = idle;
+export const inspectPolluters: Step = idle;
+export const politicsHourly: Step = idle;
+export const initCampaign: Step = idle;
+export const ensureCampaign: Step = idle;
+export const initCivic: Step = idle;
+export const ensureCivic: Step = idle;
+export const civicHourly: Step = idle;
+export const initVillains: Step = idle;
+export const ensureVillains: Step = idle;
+export const planVillainDays: Step = idle;
+export const villainsHourly: Step = idle;
+export const villainsDaily: Step = idle;
+export const initLedger: Step = idle;
+export const ensureLedger: Step = idle;
+export const closeNewspaperDay: Step = idle;
+export const hourlyNews: Step = idle;
+export const dailyNews: Step = idle;
+export const closePoliticsDay: Step<[tally: DailyTally]> = idle;
+export const writeStory: Step<[kind: keyof Stories, data: Stories[keyof Stories]]> = idle;
+export const postNews: Step<
+  [category: NewsCategory, headline: string, body: string, severity: number, options: NewsOptions]
+> = idle;
+
+// Hunting, wild lands, quests and talk
+export const makeHunt: Step = idle;
+export const migrateHunt: Step = idle;
+export const runHuntDay: Step = idle;
+export const makeWild: Step = idle;
+export const migrateWild: Step = idle;
+export const runWildDay: Step = idle;
+export const newQuestState: Step = idle;
+export const migrateQuests: Step = idle;
+export const runQuestsHour: Step = idle;
+export const huntOp: Step<[op: string, args: object], unknown> = () => null;
+export const wildOp: Step<[op: string, args: object], unknown> = () => null;
+export const gift: Step<[citizenId: number, item: string, qty: number]> = idle;
+export const afterWildVote = notMyBill;
+export const afterHuntingGroundsVote = notMyBill;
