@@ -1,12 +1,9 @@
-// Steps to the neighbouring columns. Rules take the first that qualifies and generators pick by index: keep the order.
+// Picking among directions. Generators pick by index, so the order of the table is behaviour.
 
-export type Direction = readonly [dx: number, dz: number];
-
-// biome-ignore format: table
-export const sideDirections: readonly Direction[] = [[1, 0], [-1, 0], [0, 1], [0, -1]];
+import type { Step } from "../../core/geometry";
 
 // biome-ignore format: table
-export const diagonalDirections: readonly Direction[] = [[1, 1], [-1, 1], [1, -1], [-1, -1]];
+export const diagonalSteps: readonly Step[] = [[1, 1], [-1, 1], [1, -1], [-1, -1]];
 
 /** A copy of a list in random order. It takes one draw for each element but the first. */
 export function shuffled<T>(list: readonly T[], rng: () => number): T[] {

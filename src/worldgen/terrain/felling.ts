@@ -3,11 +3,10 @@
 import { blockIds } from "../../core/blocks/registry";
 import { leafBlocks, naturalLogBlocks } from "../../core/blocks/sets";
 import { blockSolid } from "../../core/blocks/tables";
-import { inRect, type Point, planeLength, type Rect } from "../../core/geometry";
+import { cardinalSteps, inRect, type Point, planeLength, type Rect } from "../../core/geometry";
 import { worldDims } from "../../core/valley/dimensions";
 import { loggingWoods } from "../../core/valley/layout";
 import type { WorldWriter } from "../../core/world/writer";
-import { sideDirections } from "./directions";
 import { type GroundReader, gradableGroundBlocks } from "./ground";
 import type { BlockWrite } from "./trees";
 
@@ -158,7 +157,7 @@ function fellSnag(world: BlockReader, base: TreeBase, keepStump: boolean, write:
     });
   }
   for (const [x, y, z] of cells) {
-    write(x, y, z, sideDirections.some(([dx, dz]) => world.get(x + dx, y, z + dz) === water) ? water : air);
+    write(x, y, z, cardinalSteps.some(([dx, dz]) => world.get(x + dx, y, z + dz) === water) ? water : air);
   }
   return { logs: cells.length, leaves: 0 };
 }

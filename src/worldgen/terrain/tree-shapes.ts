@@ -2,9 +2,9 @@
 // town, so the number and order of the draws here decide every tree that is grown later.
 
 import { blockIds } from "../../core/blocks/registry";
-import { planeLength } from "../../core/geometry";
+import { cardinalSteps, planeLength, type Step } from "../../core/geometry";
 import type { Rng } from "../../core/rng";
-import { type Direction, diagonalDirections, shuffled, sideDirections } from "./directions";
+import { diagonalSteps, shuffled } from "./directions";
 
 /** Draws one tree. Positions count from its lowest trunk cell. */
 export interface TreeBrush {
@@ -30,8 +30,8 @@ const blobShell = 0.85;
 /** A pine's tiers repeat small, middle, large from the top down. */
 const pineTiers = [0.62, 0.8, 1];
 const widestPine = 3.1;
-const crownOffsets: readonly Direction[] = [[0, 0], ...sideDirections];
-const allDirections = [...sideDirections, ...diagonalDirections];
+const crownOffsets: readonly Step[] = [[0, 0], ...cardinalSteps];
+const allDirections = [...cardinalSteps, ...diagonalSteps];
 
 /** Draws a tree of a kind. Any kind without a shape of its own grows like an oak. */
 export function drawTree(brush: TreeBrush, kind: string, rng: Rng): void {
@@ -77,7 +77,7 @@ function drawBirch(brush: TreeBrush, rng: Rng): void {
   drawBlob(brush, rng, 0, top, 0, birch_leaves, { radius: 1.45 * size, keep: 0.66, squash: 1.1 });
 
   if (rng() < 0.5) {
-    const [dx, dz] = rng.pick(diagonalDirections);
+    const [dx, dz] = rng.pick(diagonalSteps);
     brush.put(dx, top - 5, dz, birch_log);
     drawBlob(brush, rng, dx, top - 5, dz, birch_leaves, { radius: 1.1, keep: 0.5, squash: 1.3 });
   }
@@ -109,7 +109,7 @@ function drawPine(brush: TreeBrush, rng: Rng): void {
 function drawAlder(brush: TreeBrush, rng: Rng): void {
   const top = rng.int(2, 4);
   drawTrunk(brush, top, log);
-  const [dx, dz] = rng.pick(diagonalDirections);
+  const [dx, dz] = rng.pick(diagonalSteps);
   brush.put(dx, 1, dz, log);
   if (rng() < 0.6) brush.put(-dx, top - 2, -dz, log);
   drawBlob(brush, rng, 0, top - 1, 0, leaves, { radius: 1.7 + 0.4 * rng(), keep: 0.6, squash: 1.25 });
@@ -120,7 +120,7 @@ function drawAlder(brush: TreeBrush, rng: Rng): void {
 /** A dead trunk, perhaps with a kink and the stub of a branch. */
 function drawSnag(brush: TreeBrush, rng: Rng): void {
   const top = rng.int(3, 7);
-  const kink = rng() < 0.4 ? rng.pick(sideDirections) : null;
+  const kink = rng() < 0.4 ? rng.pick(cardinalSteps) : null;
   const kinkHeight = rng.int(2, 3);
   let x = 0;
   let z = 0;
@@ -129,7 +129,7 @@ function drawSnag(brush: TreeBrush, rng: Rng): void {
     brush.put(x, y, z, snag_log);
   }
   if (top >= 5 && rng() < 0.6) {
-    const [dx, dz] = rng.pick(sideDirections);
+    const [dx, dz] = rng.pick(cardinalSteps);
     if (brush.isAir(x + dx, top - 2, z + dz)) brush.put(x + dx, top - 2, z + dz, snag_log);
   }
 }
@@ -137,7 +137,7 @@ function drawSnag(brush: TreeBrush, rng: Rng): void {
 function drawWillow(brush: TreeBrush, rng: Rng): void {
   const top = rng.int(5, 6);
   drawTrunk(brush, top, log);
-  for (const [dx, dz] of sideDirections) drawLimb(brush, dx, top - 1, dz);
+  for (const [dx, dz] of cardinalSteps) drawLimb(brush, dx, top - 1, dz);
   drawWillowLayer(brush, rng, top - 1, 3.3);
   drawWillowLayer(brush, rng, top, 3.6);
   drawWillowLayer(brush, rng, top + 1, 2.2);

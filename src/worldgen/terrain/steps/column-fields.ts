@@ -32,6 +32,8 @@ export interface Land {
   seed: number;
   terrain: TerrainFunctions;
   fields: ColumnFields;
+  /** The `landUses` of each column. */
+  uses: Uint8Array;
   /** The main generator, shared by the buildings and the trees: every draw moves all that come after it. */
   rng: Rng;
 }

@@ -1,9 +1,8 @@
 // Paving the roads that are always open, on the grade that the terrain cut for them. Over water they become bridges.
 
 import { blockIds } from "../../../core/blocks/registry";
-import { inRect, type Point, type Rect } from "../../../core/geometry";
+import { cardinalSteps, inRect, type Point, type Rect } from "../../../core/geometry";
 import { worldDims } from "../../../core/valley/dimensions";
-import { sideDirections } from "../directions";
 import { industrialRect, townCoreRect } from "../shapes";
 import { columnIndex, type Land, noWater } from "./column-fields";
 
@@ -80,7 +79,7 @@ function sinkPier(world: Land["world"], x: number, deck: number, z: number): voi
 function removeInnerRail({ world, fields }: Land, x: number, z: number): void {
   const y = worldDims.GROUND + 1;
   const distance = fields.roadDistance[columnIndex(x, z)];
-  const railFartherOut = sideDirections.some(
+  const railFartherOut = cardinalSteps.some(
     ([dx, dz]) => world.get(x + dx, y, z + dz) === fence && fields.roadDistance[columnIndex(x + dx, z + dz)] > distance,
   );
   if (railFartherOut && world.get(x, y, z) === fence) world.gset(x, y, z, air);
