@@ -9,6 +9,7 @@ const subjects: Record<string, () => Promise<Subject>> = {
   distant: () => import("./distant"),
   world: () => import("./world"),
   generation: () => import("./generation"),
+  town: () => import("./town"),
   mesher: () => import("./mesher"),
 };
 
