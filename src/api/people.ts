@@ -1,5 +1,7 @@
 // The townspeople as the game sees them.
 
+import type { Point } from "../core/geometry";
+
 export type CitizenState = "home" | "commuting" | "work" | "leisure" | "shopping" | "hospital" | "moved_away";
 
 /** One step of a citizen's day. */
@@ -27,6 +29,8 @@ export interface Citizen {
   /** Works in the valley but lives outside it. */
   commuter: boolean;
   deceased: boolean;
+  /** The trip under way: the same array from its start to its end, for traffic knows a trip by it. */
+  route: readonly Point[] | null;
   agenda: AgendaEntry[];
   /** What the citizen has been exposed to today; `tmax` is the highest temperature. */
   exp: { aqi: number; n: number; tmax: number; o2min: number };

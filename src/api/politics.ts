@@ -43,6 +43,20 @@ export interface Villain {
   gone: boolean;
 }
 
+/** A stretch of an industrialist's day. */
+export interface PlanSegment {
+  k: "stay" | "walk" | "car" | "run";
+  /** The place id of a stay. */
+  at?: string;
+}
+
+export interface VillainsView {
+  /** Live. */
+  readonly list: readonly Villain[];
+  /** What the industrialist's plan holds for a time; null before the plan starts. */
+  planSegmentAt(villain: Villain, totalHours: number): PlanSegment | null;
+}
+
 export type CivicEvent =
   | { kind: "petition"; num: number; name: string; day: number }
   | { kind: "filed"; name: string; day: number }

@@ -33,7 +33,7 @@ import type {
   QuestEvent,
   RomanceEvent,
 } from "./people";
-import type { CivicEvent, NewsItem, Project, ProjectStatus, Villain } from "./politics";
+import type { CivicEvent, NewsItem, Project, ProjectStatus, VillainsView } from "./politics";
 import type {
   AirSample,
   BackgroundAir,
@@ -131,8 +131,7 @@ export interface SimTown {
   setAgeRate(rate: number): void;
   /** Null for a crop that has no class at the fair. */
   fairOp(op: "specimen", specimen: FairSpecimen): FairEntryResult | null;
-  /** Live. */
-  readonly villains: { readonly list: readonly Villain[] };
+  readonly villains: VillainsView;
   /** Live. */
   readonly stats: Readonly<TownStats>;
   /** Live, oldest first. */

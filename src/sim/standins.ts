@@ -39,7 +39,6 @@ export function townRecords(): TownRecords {
     statsAcc: { hosp: 0, heatHosp: 0 },
     logging: { status: "idle", treesCutTotal: 0, perDay: 0, forest0: 0, forestLeft: 0 },
     westridge: { status: "operating", stage: 1 },
-    villains: { list: [] },
   };
 }
 
@@ -82,6 +81,7 @@ export const api = {
   people: null,
   setAgeRate: idle,
   fairOp: () => null,
+  villains: { list: [], planSegmentAt: () => null },
   wild: null,
   wildOp: () => ({ ok: true, legal: true }),
   fish: idle,

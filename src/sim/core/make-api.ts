@@ -72,7 +72,6 @@ export function makeApi(ctx: SimContext, clock: SimClock, events: SimEventBus, t
     get mine() { return state.mine; },
     get westridge() { return state.westridge; },
     get citizens() { return state.citizens; },
-    get villains() { return state.villains; },
     get stats() { return state.stats; },
     get news() { return state.news; },
     ...standins.api,

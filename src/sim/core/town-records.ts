@@ -3,7 +3,7 @@
 
 import type { Firm, LotState, MacroView, MineralPitView, MineView, TruckView } from "../../api/economy";
 import type { Citizen } from "../../api/people";
-import type { NewsItem, Project, Villain } from "../../api/politics";
+import type { NewsItem, Project } from "../../api/politics";
 import type { TownStats } from "../../api/sim";
 
 export interface TownRecords {
@@ -26,7 +26,6 @@ export interface TownRecords {
   statsAcc: { hosp: number; heatHosp: number };
   logging: LoggingState;
   westridge: MineralPitView;
-  villains: { list: Villain[] };
   /** The share of homes that burn wood; known from the first midnight on. */
   heating?: { woodShare: number };
   wild?: { protect: { ridge?: boolean } };
