@@ -106,8 +106,8 @@ export interface GreetingsApi {
 export interface BuildingLifeApi {
   /** Markup of the card shown for the place under the crosshair. */
   buildingCardHTML(placeId: string): string;
-  /** Fills the mask of lit windows, one byte a column, and notes who is in. */
-  windowLights(mask: Uint8Array): void;
+  /** Fills the mask of lit windows, one byte a column, and notes who is in. True when the mask changed. */
+  windowLights(mask: Uint8Array): boolean;
   /** The chimneys of the homes that are heating now. */
   chimneySmoke(): readonly Emitter[];
   /** Notes which shops have their owner behind the counter. */

@@ -1,0 +1,141 @@
+// Getting into and out of the truck and the boat, and the boat's anchor. The driving itself is theirs.
+import type { BoatApi, TruckApi } from "../../api/gear";
+import { formatMoney } from "../../core/text";
+import { valleyPoint } from "../../core/valley/dimensions";
+import { slipwayPose } from "../../core/valley/layout";
+import { surfaceHeightUnder } from "../../core/world/surface";
+import type { GameContext } from "../state";
+
+const [drivewayX, drivewayZ] = valleyPoint(55.5, 188.5);
+/** Where the truck is delivered. */
+export const drivewayPose = { x: drivewayX, z: drivewayZ, yaw: Math.PI };
+
+/** Metres to the right of the truck at which the driver tries to step out. */
+const doorOffsets = [-2.3, 2.3, -3.5, 3.5];
+/** Litres always left in the boat, so that it can creep home. */
+const boatReserve = 0.4;
+
+export function truckWithin(game: GameContext, metres: number): boolean {
+  return game.truck.owned && distanceTo(game, game.truck) < metres;
+}
+
+export function nearTruck(game: GameContext): boolean {
+  return truckWithin(game, 3.6) && Math.abs(game.truck.y - game.player.pos[1]) < 3;
+}
+
+export function nearBoat(game: GameContext): boolean {
+  return game.boat.owned && distanceTo(game, game.boat) < 4.2 && Math.abs(game.boat.y - game.player.pos[1]) < 3.5;
+}
+
+export function nearSlipway(game: GameContext): boolean {
+  return distanceTo(game, slipwayPose) < 12;
+}
+
+export function enterTruck(game: GameContext): void {
+  board(game, game.truck);
+  game.audio.play("door");
+  const fuelled = game.truck.fuel > 0;
+  game.hud.message(
+    fuelled ? "WASD to drive, Space to brake, E to get out." : "The tank is empty. Buy gasoline at the farm stand.",
+    3,
+  );
+}
+
+export function enterBoat(game: GameContext): void {
+  const { boat, hud } = game;
+  board(game, boat);
+  if (distanceTo(game, slipwayPose) < 24 && boat.tank - boat.fuel > 1) useHarbourPump(game);
+  else if (boat.fuel > 0) hud.message("WASD to steer, Shift for full throttle, E to step ashore.", 3);
+  else hud.message("The tank is empty. Paddle? No: row back with W, slowly.", 3);
+  if (boat.fuel <= 0) boat.fuel = boatReserve;
+}
+
+/** Leaves whichever vehicle is driven. */
+export function exitTruck(game: GameContext): void {
+  if (Math.abs(game.ride.speed) > 3) game.hud.message("Slow down first.");
+  else if (game.ride === game.boat) stepAshore(game);
+  else stepOutOfTruck(game);
+}
+
+/** Ends all driving and anchoring on the spot; the caller puts the body somewhere. */
+export function leaveVehicle(game: GameContext): void {
+  game.ride.speed = 0;
+  game.ride = game.truck;
+  game.driving = false;
+  game.anchored = false;
+  game.boat.anchored = false;
+  game.audio.engine(false);
+}
+
+export function dropAnchor(game: GameContext): void {
+  const { boat, hud, audio } = game;
+  if (Math.abs(boat.speed) > 1.5) return hud.message("Slow down to drop anchor.");
+  game.driving = false;
+  game.anchored = true;
+  boat.anchored = true;
+  boat.speed = 0;
+  audio.engine(false);
+  audio.play("till");
+  hud.message("Anchor down. Cast away. E takes the helm again.", 4);
+}
+
+export function takeHelm(game: GameContext): void {
+  if (game.fishing.state !== "idle") return game.hud.message("Reel in first.");
+  game.fishing.stow();
+  game.anchored = false;
+  game.boat.anchored = false;
+  board(game, game.boat);
+}
+
+function board(game: GameContext, vehicle: TruckApi | BoatApi): void {
+  game.ride = vehicle;
+  game.driving = true;
+  game.tools.reset();
+  vehicle.camYaw = 0;
+  vehicle.speed = 0;
+  game.audio.play("engine_start");
+}
+
+function useHarbourPump({ boat, sim, hud }: GameContext): void {
+  const litres = Math.floor(boat.tank - boat.fuel);
+  const purchase = sim.market.buy("gas", litres);
+  if (purchase.ok) {
+    boat.fuel = Math.min(boat.tank, boat.fuel + litres);
+    const toppedUp = `Topped up ${litres} L at the harbor pump for ${formatMoney(purchase.cost)}.`;
+    hud.message(`${toppedUp} WASD to steer, Shift for full throttle, E to step ashore.`, 5);
+  } else if (boat.fuel > 0) {
+    hud.message("WASD to steer, E to step ashore. (No money for the harbor pump.)", 4);
+  } else {
+    hud.message("The tank is empty and you can't pay the harbor pump.", 4);
+  }
+}
+
+function stepAshore(game: GameContext): void {
+  const { boat, player } = game;
+  const spot = boat.exitSpot((x, y, z) => !player.collides(x, y, z));
+  if (!spot) return game.hud.message("Nowhere to step ashore here. Bring the boat alongside a dock or the beach.");
+  player.placeAt(spot[0], spot[1], spot[2]);
+  player.yaw = boat.yaw + boat.camYaw;
+  leaveVehicle(game);
+  game.underfoot.land(5);
+}
+
+/** Where no side has room, the driver stays at the seat. */
+function stepOutOfTruck(game: GameContext): void {
+  const { truck, player, world } = game;
+  for (const offset of doorOffsets) {
+    const x = truck.x + Math.cos(truck.yaw) * offset;
+    const z = truck.z + Math.sin(truck.yaw) * offset;
+    const y = Math.max(world.surfaceY(x, z) + 1, surfaceHeightUnder(world, x, z) ?? 0) + 0.01;
+    if (player.collides(x, y, z)) continue;
+    player.placeAt(x, y, z);
+    break;
+  }
+  player.yaw = truck.yaw + truck.camYaw;
+  leaveVehicle(game);
+  game.audio.play("door");
+}
+
+function distanceTo({ player }: GameContext, point: { x: number; z: number }): number {
+  return Math.hypot(point.x - player.pos[0], point.z - player.pos[2]);
+}

@@ -1,0 +1,103 @@
+// Who holds the camera this frame (the title's orbit, God Mode, a vehicle or the farmer), and telling the renderer.
+import type { CameraPose } from "../../api/player";
+import { clamp } from "../../core/math";
+import { valleyPoint } from "../../core/valley/dimensions";
+import type { MutableVec3 } from "../../core/vec";
+import { inputState } from "../input/input-state";
+import { pageFlags } from "../page-flags";
+import type { FrameView, GameContext } from "../state";
+import { drive } from "./driving";
+import { walk } from "./walking";
+
+const nearPlane = 0.08;
+const farPlane = 9000;
+const godFov = 55;
+const [titleX, titleZ] = valleyPoint(200, 230);
+const titleOrbit = { radius: 190, height: 118, radiansPerSecond: 0.025 };
+
+const renderOptions = { shadowRadius: 0 };
+
+/** Moves whoever holds the camera, and leaves the result in the game's `view`. */
+export function moveCamera(game: GameContext, dt: number): void {
+  const { view, mode, mouse } = game;
+  view.fov = game.settings.fov;
+  view.shadowRadius = game.gfx.shadows === 1 ? 130 : 190;
+  if (mode === "title") {
+    orbitTitle(game, dt);
+  } else if (!game.farmerContext) {
+    lookFromAbove(game, dt);
+  } else if (game.driving) {
+    takePose(view, drive(game, dt));
+    setPoint(view.focus, game.ride.x, game.ride.y, game.ride.z);
+  } else {
+    walk(game, dt);
+    lookAsFarmer(game);
+  }
+  mouse.dx = 0;
+  mouse.dy = 0;
+}
+
+/** Sets the view distance, the camera and the shadow map, so that what is drawn next can be culled against them. */
+export function aimRenderer(game: GameContext): void {
+  const { renderer, view, gfx } = game;
+  const fromAbove = game.mode === "god";
+  renderer.viewDist = pageFlags.view ?? (fromAbove ? Math.max(gfx.viewDist, 0.75 * game.god.cam.dist) : gfx.viewDist);
+  renderer.lodCenter = fromAbove ? view.focus : null;
+  renderer.shadowsEnabled = gfx.shadows > 0 && !pageFlags.noshadow;
+  setCamera(game, view);
+  renderer.computeShadow(view.focus, game.env.lightDir, view.shadowRadius);
+}
+
+export function renderView(game: GameContext, view: FrameView): void {
+  // The surface may have changed its size since the camera was set.
+  setCamera(game, view);
+  renderOptions.shadowRadius = view.shadowRadius;
+  game.renderer.render(game.env, view.focus, renderOptions);
+}
+
+function setCamera({ renderer }: GameContext, { eye, yaw, pitch, fov }: FrameView): void {
+  renderer.setCamera(eye, yaw, pitch, (fov * Math.PI) / 180, nearPlane, farPlane);
+}
+
+function orbitTitle({ view, titleCam }: GameContext, dt: number): void {
+  titleCam.a += titleOrbit.radiansPerSecond * dt;
+  const dx = titleOrbit.radius * Math.cos(titleCam.a);
+  const dz = titleOrbit.radius * Math.sin(titleCam.a);
+  setPoint(view.eye, titleX + dx, titleOrbit.height, titleZ + dz);
+  setPoint(view.focus, titleX, 60, titleZ);
+  view.yaw = Math.atan2(-dx, dz);
+  view.pitch = -0.3;
+}
+
+function lookFromAbove(game: GameContext, dt: number): void {
+  const { view, god } = game;
+  const staged = game._sceneTools.scene?.camera;
+  takePose(view, god.update(dt, inputState(game)));
+  if (staged) setPoint(view.focus, staged.target[0], staged.target[1], staged.target[2]);
+  else setPoint(view.focus, god.cam.tx, 50, god.cam.tz);
+  if (game.mode !== "god") return;
+  view.fov = staged?.fov ?? godFov;
+  view.shadowRadius = clamp(0.9 * god.cam.dist, 150, 420);
+}
+
+function lookAsFarmer({ view, player, hunting, kitchen }: GameContext): void {
+  const eye = player.eye();
+  setPoint(view.eye, eye[0], eye[1], eye[2]);
+  setPoint(view.focus, player.pos[0], player.pos[1], player.pos[2]);
+  view.yaw = player.yaw;
+  view.pitch = player.pitch;
+  if (hunting.active) Object.assign(view, hunting.view_(view.yaw, view.pitch, view.fov));
+  else view.fov *= 1 - 0.4 * kitchen.zoom;
+}
+
+function takePose(view: FrameView, { eye, yaw, pitch }: CameraPose): void {
+  setPoint(view.eye, eye[0], eye[1], eye[2]);
+  view.yaw = yaw;
+  view.pitch = pitch;
+}
+
+function setPoint(point: MutableVec3, x: number, y: number, z: number): void {
+  point[0] = x;
+  point[1] = y;
+  point[2] = z;
+}

@@ -1,0 +1,54 @@
+// Gathering what the HUD shows.
+import { truckBedCapacity } from "../../play/gear/truck";
+import type { GameContext } from "../state";
+
+export function updateHud(game: GameContext, dt: number): void {
+  const { player, farm, sim, truck, winter } = game;
+  const air = game.env.playerAir ?? game.env.air;
+  const state = {
+    health: player.health,
+    stamina: player.stamina,
+    breath: player.breath,
+    breathUnder: player.headInWater,
+    food: game.nutrition.hudInfo(),
+    slot: game.slot,
+    time: sim.time,
+    timeScale: game.timeScale,
+    weather: (game._sceneTools.renderSim ?? sim).weather,
+    air,
+    o2: air.o2,
+    money: sim.player.money,
+    debt: sim.player.debt,
+    inv: farm.inv,
+    bag: farm.bag,
+    can: farm.can,
+    mask: farm.mask,
+    seedKind: farm.seedKind,
+    saplingKind: farm.saplingKind,
+    packUsed: farm.packUsed(),
+    packMax: farm.packMax,
+    canMax: farm.canMax,
+    hotbar: game.hotbar,
+    truckCargo: truck.owned ? truck.cargoUsed() : null,
+    truckMax: truckBedCapacity,
+    indoors: game.indoors,
+    hurt: game.hurt,
+    forecast: forecastText(game),
+    guide: game.firstDay.active,
+    warm: game.mode === "farmer" ? winter.hudInfo() : null,
+    indoorsUI: game.indoors || winter.sheltered,
+  };
+  game.hud.update(state, dt);
+}
+
+/** Tomorrow's weather in one line, asked of the town four times a day. */
+export function forecastText(game: Pick<GameContext, "sim" | "fcCache">): string {
+  const { day, hour } = game.sim.time;
+  const quarter = Math.floor(hour / 6);
+  if (game.fcCache?.day !== day || game.fcCache.h !== quarter) {
+    const [, { sky, type, lo, hi, rain }] = game.sim.forecast();
+    const wet = rain > 0 ? `, rain ${rain.toFixed(0)}mm` : "";
+    game.fcCache = { day, h: quarter, txt: `Tomorrow: ${sky || type}, ${Math.round(lo)}–${Math.round(hi)}°C${wet}` };
+  }
+  return game.fcCache.txt;
+}

@@ -1,0 +1,75 @@
+// What tells the farmer where they are and what they look at: the outline, the tip, the building card, the compass.
+import type { RayHit } from "../../api/player";
+import { truckBedCapacity } from "../../play/gear/truck";
+import { placeAt } from "../../worldgen/places/places";
+import { isNight } from "../actions/rest";
+import { target } from "../player/aim";
+import { describeTarget } from "../player/tips";
+import type { GameContext } from "../state";
+import { buildCompass } from "./compass";
+
+const cardReachMetres = 110;
+/** Nearer than this, the player is looking at a block rather than at a building. */
+const armsLengthMetres = 6;
+const knotsPerMetrePerSecond = 1.94;
+
+export function updatePointers(game: GameContext, dt: number): void {
+  const { hud, mode } = game;
+  game.renderer.highlight.fill(0);
+  if (mode === "farmer" && game.driving) {
+    hud.setTip(game.ride === game.boat ? boatTip(game) : truckTip(game));
+    hud.setBuildingCard("");
+  } else if (game.controlsActive) {
+    describeAim(game, dt);
+  } else if (mode !== "farmer") {
+    hud.setBuildingCard("");
+  }
+  if (mode === "farmer") updateCompass(game, dt);
+}
+
+function describeAim(game: GameContext, dt: number): void {
+  const aimed = target(game);
+  if (aimed.kind === "block" && aimed.block) outline(game, aimed.block);
+  game.hud.setTip(game.hunting.tip() || describeTarget(game, aimed));
+
+  game.cardTimer -= dt;
+  if (game.cardTimer > 0) return;
+  game.cardTimer = 0.25;
+  const hit = aimed.kind === "cow" ? null : game.player.raycast(cardReachMetres);
+  const place = hit && placeAt(hit.x, hit.z, hit.dist < armsLengthMetres ? 0 : 1, game);
+  game.hud.setBuildingCard(place && game.buildingLife.buildingCardHTML(place.id));
+}
+
+function outline({ renderer: { highlight } }: GameContext, hit: RayHit): void {
+  highlight[0] = hit.x;
+  highlight[1] = hit.y;
+  highlight[2] = hit.z;
+  highlight[3] = hit.naturalSurface ? 2 : 1;
+}
+
+function boatTip({ boat }: GameContext): string {
+  const knots = (Math.abs(boat.speed) * knotsPerMetrePerSecond).toFixed(1);
+  const sea = boat.rough > 0.66 ? "rough" : boat.rough > 0.33 ? "choppy" : "calm";
+  const keys =
+    "<kbd>E</kbd> step ashore · <kbd>Shift</kbd> full throttle · <kbd>Space</kbd> slow · <kbd>C</kbd> camera";
+  return `<b>${knots} knots</b> · fuel ${boat.fuel.toFixed(1)} L · sea ${sea}<br>${keys}`;
+}
+
+function truckTip({ truck, sim }: GameContext): string {
+  const speed = Math.abs(truck.speed);
+  const bed = `${Math.round(truck.cargoUsed())}/${truckBedCapacity}`;
+  const keys = "<kbd>E</kbd> get out · <kbd>Space</kbd> brake · <kbd>C</kbd> camera · <kbd>LMB</kbd> horn";
+  const rest = speed < 0.5 ? ` · <kbd>Z</kbd> ${isNight(sim.time.hour) ? "sleep" : "nap"} in the cab` : "";
+  return `<b>${Math.round(speed * 3.6)} km/h</b> · fuel ${truck.fuel.toFixed(1)} L · bed ${bed}<br>${keys}${rest}`;
+}
+
+function updateCompass(game: GameContext, dt: number): void {
+  const { player } = game;
+  game.compassT -= dt;
+  if (game.compassT <= 0 || game.compassMarks.length === 0) {
+    game.compassT = 5;
+    game.compassMarks = buildCompass(game);
+  }
+  // A driver's body is turned with the camera, so its yaw is the heading in every case.
+  game.hud.updateCompass(player.yaw, player.pos[0], player.pos[2], game.compassMarks);
+}

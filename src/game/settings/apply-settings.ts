@@ -1,0 +1,88 @@
+// Pushing the settings record into the running game, and sizing the drawing surface.
+import { setKeyRemap } from "../../core/keys";
+import { setFlowerDetail, setGrassDensity, setPlantCardDensity } from "../../engine/mesher/detail";
+import { propDrawDetail } from "../../engine/props/outdoor-names";
+import { foliageDetail } from "../../engine/seasons";
+import { propRange } from "../../models/props/placers";
+import { renderView } from "../frame/camera";
+import { resetFrameTiming } from "../frame/timing";
+import { pageStorage } from "../saves/page-storage";
+import type { GameContext } from "../state";
+import { storeSettings } from "./stored-settings";
+
+export function applySettings(game: GameContext): void {
+  const { settings, gfx, renderer, particles } = game;
+  storeSettings(pageStorage, settings);
+  applyVolumes(game);
+
+  renderer.shadowsEnabled = gfx.shadows > 0;
+  renderer.setShadowSize(gfx.shadows === 1 ? 2048 : 4096);
+  renderer.cloudShadows = Boolean(gfx.cloudShadows);
+  renderer.postOn = gfx.glow && !window.__noglow;
+  renderer.postLevels = gfx.glow ? gfx.glowLevels || 5 : 0;
+  renderer.rainRings = gfx.weather >= 2;
+  particles.keep = gfx.particles;
+  particles.wx = gfx.weather;
+  applyVegetation(game);
+  applyDetail(game);
+
+  setKeyRemap(settings.keys);
+  game.hud.refreshKeyCard();
+  game.dyn.scale = 1;
+  resetFrameTiming(game);
+  resize(game);
+}
+
+export function resize(game: GameContext): void {
+  const { canvas, gfx, settings } = game;
+  const ratio =
+    Math.min(devicePixelRatio || 1, gfx.sharp ? 2 : 1) * gfx.res * (settings.dynamicRes ? game.dyn.scale : 1);
+  canvas.width = Math.max(320, Math.floor(innerWidth * ratio));
+  canvas.height = Math.max(200, Math.floor(innerHeight * ratio));
+  game.hud.applyScale(settings.uiScale ?? 1);
+
+  // Sizing wipes the surface, and a frozen game draws no next frame.
+  const frozen = game.mode === "paused" || (game.mode === "farmer" && !game.controlsActive);
+  if (frozen && game._lastRender) renderView(game, game._lastRender);
+}
+
+function applyVolumes({ audio, settings }: GameContext): void {
+  audio.setVolume(settings.volume ?? 0.8);
+  audio.setMix(settings.musicVol ?? 0.5, settings.sfxVol ?? 1, settings.ambVol ?? 1);
+}
+
+/** These four are baked into the chunk meshes. */
+function applyVegetation(game: GameContext): void {
+  const { vegetation, grass } = game.gfx;
+  const foliageChanged = foliageDetail.level !== vegetation;
+  foliageDetail.level = vegetation;
+  const flowersChanged = setFlowerDetail(vegetation);
+  const bladesChanged = setGrassDensity(vegetation);
+  const cardsChanged = setPlantCardDensity(grass);
+  const everywhere = foliageChanged || flowersChanged || bladesChanged;
+  if (game.hasValley && (everywhere || cardsChanged)) remeshAll(game, everywhere);
+}
+
+/** The levels of detail that need no new meshes. */
+function applyDetail({ renderer, underfoot, gfx, settings }: GameContext): void {
+  renderer.weatherDetail = gfx.particles;
+  renderer.swayAmount = settings.reduceMotion ? 0.3 : 1;
+  renderer.skyDetail = gfx.sky;
+  underfoot.carpet.density = gfx.grass;
+  underfoot.carpet.radius = gfx.grass < 0.5 ? 14 : 20;
+  propRange.range = Math.min(1, gfx.viewDist / 416);
+  propDrawDetail.far = gfx.viewDist > 224 ? 1 : 0;
+}
+
+/** Queues the chunks nearest to the viewer first: all of them, or only those with plant cards. */
+function remeshAll({ renderer, world, view }: GameContext, all: boolean): void {
+  const [x, , z] = view.focus;
+  const queue = [...renderer.chunks]
+    .filter(([, chunk]) => all || chunk.grassy)
+    .map(([index, { cx, cz }]) => ({ index, distance: ((cx + 0.5) * 16 - x) ** 2 + ((cz + 0.5) * 16 - z) ** 2 }))
+    .sort((a, b) => a.distance - b.distance);
+  renderer.queueDirtyChunks(
+    world,
+    queue.map(({ index }) => index),
+  );
+}

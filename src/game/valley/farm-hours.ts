@@ -1,0 +1,54 @@
+// The farm's work of each whole game hour: done exactly once, however many hours a frame or a night's sleep spans.
+import type { GameContext } from "../state";
+
+const morningHour = 6;
+/** At God Mode's fastest a day lasts three seconds, and a save every morning would stall it. */
+const leastMsBetweenMorningSaves = 30_000;
+
+/** Catches up with the town's clock. The town calls this from inside its step, as each hour strikes. */
+export function runFarmHours(game: GameContext): void {
+  while (Math.floor(game.sim.time.totalHours) > game.lastHour) runFarmHour(game, ++game.lastHour % 24);
+}
+
+/** Steps the town with the farm beside it. The morning's save waits until here: within a step the town is half done. */
+export function passHours(game: GameContext, hours: number): void {
+  if (hours > 0) game.sim.step(hours);
+  runFarmHours(game);
+  if (!game.morningSaveDue) return;
+  game.morningSaveDue = false;
+  if (performance.now() - game.morningSavedAt < leastMsBetweenMorningSaves) return;
+  game.morningSavedAt = performance.now();
+  game.save();
+}
+
+/** Skips at least one hour, and on until the clock is in the given hour or the limit is reached. */
+export function passHoursUntil(game: GameContext, hourOfDay: number, mostHours: number): void {
+  for (let passed = 0; passed < mostHours; passed++) {
+    game.sim.step(1);
+    runFarmHours(game);
+    if (Math.floor(game.sim.time.hour) === hourOfDay) break;
+  }
+}
+
+function runFarmHour(game: GameContext, hour: number): void {
+  const { farm, sim, hud, player } = game;
+  const { diedCrops, deadCows } = farm.hourly(sim, hour);
+  farm.fieldColliders = player.colliders;
+  const report = farm.handWork(hour, sim.crew(), sim, game.lastHour);
+  if (report) hud.message(report, 4);
+
+  game.wildlife.hourly(hour);
+  game.forage.hourly(hour);
+  game.winter.hourly(hour);
+
+  if (diedCrops > 0)
+    hud.message(`${diedCrops} crop${diedCrops > 1 ? "s" : ""} died (drought, heat, frost or smog).`, 4);
+  for (const { name } of deadCows) {
+    const body = "Hunger or bad air took its toll on the herd.";
+    hud.toast({ category: "farm", headline: `${name} the cow died`, body, severity: 1 });
+  }
+
+  const aqi = farm.mask.owned ? sim.sampleAir(player.pos[0], player.pos[2]).aqi : 0;
+  if (aqi > 50) farm.mask.filter = Math.max(0, farm.mask.filter - aqi / 150);
+  if (hour === morningHour) game.morningSaveDue = true;
+}

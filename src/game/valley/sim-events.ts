@@ -1,0 +1,143 @@
+// What the game makes of the town's events: messages, notices, sounds, and requests to stamp the world again.
+// The listeners are bound to one town and go with it. They never change the town.
+import type { NoticeInput } from "../../api/hud";
+import type { RomanceEvent } from "../../api/people";
+import type { SimEvents } from "../../api/sim";
+import { polylineDistance } from "../../core/geometry";
+import { firstWord, formatMoney } from "../../core/text";
+import { layoutOffsetX } from "../../core/valley/dimensions";
+import { rivers } from "../../core/valley/layout";
+import { lotById } from "../../core/valley/lots";
+import type { GameContext } from "../state";
+import { runFarmHours } from "./farm-hours";
+import { stampProject } from "./growth";
+
+/** No field west of this lies low enough to flood. */
+const floodPlainX = layoutOffsetX + 130;
+
+export function bindSim(game: GameContext): void {
+  const { sim } = game;
+  const restampSoon = () => {
+    game.growthTimer = 0;
+  };
+  // Brings the field work in step with a restored clock.
+  game.farm.workClock(sim.crew(), sim, sim.time.totalHours);
+
+  sim.on("farmclock", (event) => onFarmClock(game, event));
+  sim.on("lot", (event) => {
+    if (game.playing) announceOpening(game, event);
+    restampSoon();
+  });
+  sim.on("mine", restampSoon);
+  sim.on("civic", (event) => game.civic.onEvent(event));
+  sim.on("romance", (event) => onRomance(game, event));
+  sim.on("quest", (event) => game.quests.onEvent(event));
+  sim.on("family", (event) => game.family.onEvent(event));
+  sim.on("villain", ({ name }) => {
+    if (game.mode === "farmer") game.hud.message(`${name} is leaving the valley.`, 6);
+  });
+  sim.on("roads", restampSoon);
+  sim.on("news", (event) => onNews(game, event));
+  sim.on("fair", (event) => {
+    game.connections.note("fair", event);
+    if (game.mode === "farmer" && event.classes.some(({ place }) => place >= 1 && place <= 3))
+      game.audio.play("ribbon");
+  });
+  sim.on("farmhand_unpaid", (event) => farmNotice(game, unpaidNotice(event)));
+  sim.on("farmhand", ({ name, why }) => {
+    const body = "Open the farm stand (F), Farmhands tab, to hire someone else.";
+    farmNotice(game, { headline: `${name} ${why}`, body, severity: 1 });
+  });
+  sim.on("flood", ({ sev }) => floodFields(game, sev));
+  sim.on("project", ({ id, status }) => stampProject(game, id, status));
+  sim.on("contract", (event) => onContract(game, event));
+}
+
+function onFarmClock(game: GameContext, { totalHours, hourly }: SimEvents["farmclock"]): void {
+  if (hourly) return runFarmHours(game);
+  const { farm, sim } = game;
+  farm.fieldColliders = game.player.colliders;
+  const report = farm.workClock(sim.crew(), sim, totalHours);
+  if (report) game.hud.message(report, 4);
+}
+
+function announceOpening({ hud }: GameContext, { id, status, use, name }: SimEvents["lot"]): void {
+  if (status !== "built" || !lotById.has(id) || use === "home" || use === "apartment") return;
+  hud.toast({
+    category: "city",
+    headline: `${name || use} opens`,
+    body: "A new building is open in Dazediraz.",
+    severity: 0,
+  });
+}
+
+function onNews({ mode, hud, audio }: GameContext, news: SimEvents["news"]): void {
+  if (mode !== "farmer" && mode !== "paused") return;
+  if (news.severity < 1 && news.category !== "weather" && news.category !== "farm") return;
+  hud.toast(news);
+  audio.play(news.severity >= 3 ? "alarm" : "news");
+}
+
+function onContract({ connections, hud }: GameContext, event: SimEvents["contract"]): void {
+  const { contract, status } = event;
+  connections.note("contract", event);
+  if (status === "completed") hud.message(`Contract complete: ${contract.title} (+${formatMoney(contract.reward)})`, 4);
+  if (status === "failed") hud.message(`Contract failed: ${contract.title}`, 4);
+}
+
+function unpaidNotice({ names, owed }: SimEvents["farmhand_unpaid"]): NoticeInput {
+  const several = names.length > 1;
+  const everybody = several ? `${names.slice(0, -1).join(", ")} and ${names.at(-1)}` : names[0];
+  const who = several ? "they" : firstWord(names[0]);
+  return {
+    headline: `You couldn't pay ${everybody} tonight`,
+    body: `Wages (${formatMoney(owed)} a day) come out of your money each night. Miss another payday and ${who} will quit. Sell something at the farm stand (F).`,
+    severity: 2,
+  };
+}
+
+function floodFields(game: GameContext, severity: number): void {
+  const reach = 12 + 14 * severity;
+  let drowned = 0;
+  for (const tile of game.farm.tiles.values()) {
+    if (!tile.crop || tile.x < floodPlainX) continue;
+    if (!rivers.some(({ points }) => polylineDistance(tile.x, tile.z, points) < reach)) continue;
+    const wasAlive = tile.health > 0;
+    tile.moist = 1;
+    tile.health = Math.max(0, tile.health - (0.4 + 0.6 * severity));
+    game.farm.refreshCropBlock(tile);
+    if (wasAlive && tile.health === 0) drowned++;
+  }
+  if (drowned === 0) return;
+  farmNotice(game, {
+    headline: `The river flooded ${drowned} of your crops`,
+    body: "The fields nearest the river went under. Plant further from the bank, or keep the upstream forest standing.",
+    severity: 2,
+  });
+}
+
+function farmNotice(game: GameContext, notice: NoticeInput): void {
+  if (game.mode !== "title") game.hud.toast({ category: "farm", ...notice });
+}
+
+/** What the partner did, as a headline after their first name and a body. */
+const romanceNotices: Partial<Record<RomanceEvent["kind"], [headline: string, body: string]>> = {
+  stood_up: ["waited for you", "You missed your date. They waited a long while before going home."],
+  supper_missed: ["came for supper", "They sat at your kitchen table a good while, then walked home hungry."],
+  cooled: ["has stopped waiting", "It has been too long. They've decided the two of you are just friends."],
+  moved_in: [
+    "is moving in",
+    "Their things are going into the farmhouse, and they'll share your bed. They keep their job in town and put some of their wages toward the farm.",
+  ],
+  moved_out: ["has moved out", "The farmhouse is quieter now."],
+};
+
+function onRomance(game: GameContext, event: RomanceEvent): void {
+  if (!game.playing) return;
+  const first = firstWord(event.name);
+  const notice = romanceNotices[event.kind];
+  if (notice) game.hud.toast({ category: "city", headline: `${first} ${notice[0]}`, body: notice[1], severity: 1 });
+  if (event.kind === "planned") game.hud.message(`${event.when} at ${event.place}, with ${first}.`, 6);
+  if (event.kind === "moved_in" || event.kind === "moved_out") game.townsfolk.homesT = 0;
+  if (event.kind === "moved_in") game.audio.play("coin");
+}
