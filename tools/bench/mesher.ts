@@ -1,7 +1,7 @@
 // The chunk mesher over a whole generated valley at high detail, as every start runs it.
 import { World } from "../../src/core/world/world";
 import { floatsPerProp } from "../../src/engine/mesher/chunk-mesh-data";
-import { meshChunk } from "../../src/engine/mesher/chunk-mesher";
+import { meshChunkInPlace } from "../../src/engine/mesher/chunk-mesher";
 import { buildQuadIndices } from "../../src/engine/mesher/quad-indices";
 import { generateWorld } from "../../src/worldgen/generate";
 import { type Figure, median, timed } from "./figures";
@@ -16,7 +16,7 @@ export function measure(): Figure[] {
   let props = 0;
   for (let chunk = 0; chunk < world.CX * world.CZ; chunk++) {
     const start = performance.now();
-    const mesh = meshChunk(world, chunk % world.CX, Math.floor(chunk / world.CX));
+    const mesh = meshChunkInPlace(world, chunk % world.CX, Math.floor(chunk / world.CX));
     times.push(performance.now() - start);
     indexTime += timed(() => {
       indexBytes += buildQuadIndices(mesh.opaque)?.indices.byteLength ?? 0;

@@ -25,7 +25,7 @@ import { Mat4 } from "../../core/mat4";
 import type { MutableVec3, Vec3 } from "../../core/vec";
 import type { World } from "../../core/world/world";
 import { DistantTerrain } from "../far/distant-terrain";
-import { meshChunk } from "../mesher/chunk-mesher";
+import { meshChunkInPlace } from "../mesher/chunk-mesher";
 import { placeCamera, placeShadow } from "./camera";
 import { ChunkMeshes } from "./chunk-meshes";
 import { ChunkDrawList, chunkFar } from "./chunk-selection";
@@ -164,7 +164,7 @@ export class Renderer implements RendererApi, FrameState {
 
   buildChunk(world: World, cx: number, cz: number): void {
     this.textures.updateGround(world, cx, cz);
-    this.terrain.store(cx + cz * world.CX, cx, cz, meshChunk(world, cx, cz));
+    this.terrain.store(cx + cz * world.CX, cx, cz, meshChunkInPlace(world, cx, cz));
     for (const listener of this.chunkListeners) listener(cx, cz);
   }
 
