@@ -94,8 +94,8 @@ function itemLine(entries: readonly (string | null)[], state: HudState): string 
   const entry = entries[state.slot];
   if (!entry) return "";
   const item = itemOfEntry(entry, state);
-  const name = invLabels[item] ?? item;
   const canSwitch = entry === "seeds" || (entry === "sapling" && (state.inv.apple_sapling ?? 0) >= 1);
+  const name = invLabels[canSwitch ? item : entry] ?? entry;
   if (canSwitch) return `${name} (press ${slotKey(entries.indexOf(entry))} again to switch)`;
   if (item === "can") return `${name} (${state.can}/${canCapacity(state)})`;
   if (isPlaceable(item)) return `${name} · ${countOf(item, state)} · RMB to place on your land`;

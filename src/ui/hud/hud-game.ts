@@ -5,10 +5,11 @@ import type { HudApi } from "../../api/hud";
 import type { SimApi } from "../../api/sim";
 
 /** What the windows read of the town. */
-export type HudSim = Pick<
-  SimApi,
-  "time" | "people" | "setAgeRate" | "stats" | "player" | "atmosphere" | "farmhands" | "owner"
->;
+export interface HudSim extends Pick<SimApi, "time" | "people" | "setAgeRate" | "farmhands" | "owner"> {
+  readonly stats: Pick<SimApi["stats"], "population" | "forestCover" | "townAQI7">;
+  readonly player: Pick<SimApi["player"], "name" | "money" | "reputation" | "isMayor">;
+  readonly atmosphere: Pick<SimApi["atmosphere"], "co2">;
+}
 
 /** What the epilogue reads of the farm. */
 export interface HudFarm {

@@ -216,7 +216,7 @@ export class Hud implements HudApi {
   message(text: string, seconds = 2.5, noLog = false): void {
     const shown = remapKeyHints(text);
     this.messageLine.show(shown, seconds);
-    if (this.isModalOpen()) this.messageLine.showOverWindow(shown, seconds);
+    if (this.isModalOpen() || this.game.mode === "title") this.messageLine.showOverWindow(shown, seconds);
     if (shown && !noLog) this.note({ kind: "msg", text: shown });
   }
 

@@ -1,7 +1,8 @@
 // The card under the clock that tells the current step of a quest.
+// Its texts are shown as they come: the quest trackers have already written the player's keys into them.
 
 import type { QuestCard } from "../../api/hud";
-import { keyForCode, keyLabel, remapKeyHints } from "../../core/keys";
+import { keyForCode, keyLabel } from "../../core/keys";
 import { clamp } from "../../core/math";
 import { escapeHtml } from "../../core/text";
 import { setMarkup, setShown } from "../dom";
@@ -19,7 +20,7 @@ function questMarkup(card: QuestCard): string {
     <div class="eyebrow">CURRENT QUEST</div>
     <h3>${escapeHtml(card.title || "Your next step")}</h3>
     ${progressMarkup(card)}
-    <div class="quest-action">${escapeHtml(remapKeyHints(card.action))}</div>
+    <div class="quest-action">${escapeHtml(card.action)}</div>
     <div class="desc"><kbd>${escapeHtml(keyLabel(keyForCode("KeyJ")))}</kbd> Journal · Quests and details</div>`;
 }
 

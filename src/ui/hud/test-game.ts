@@ -5,6 +5,7 @@ import type { FarmSlot } from "../../api/save";
 import { setKeyRemap } from "../../core/keys";
 import { timeAt } from "../../core/time";
 import { presetGfx } from "../../engine/graphics";
+import { find } from "../dom";
 import { Hud } from "./hud";
 import type { HudGame, HudSim } from "./hud-game";
 
@@ -95,9 +96,9 @@ function testSim(): HudSim {
     // biome-ignore format: table
     people: { births: 9, deaths: 4, stayed: 3, left: 2, years: [], chronicle: [], start: { pop: 140, forest: 1, co2: 421 }, ageRate: 1 },
     setAgeRate() {},
-    stats: { population: 152, unemployment: 0.05, forestCover: 0.95, townAQI7: 40 },
-    player: { money: 1250, debt: 0, reputation: 50, health: 100, name: "", advocacy: 0, cooldowns: {}, endorse: 0 },
-    atmosphere: { co2: 431, ch4: 1.9, o2: 20.9 },
+    stats: { population: 152, forestCover: 0.95, townAQI7: 40 },
+    player: { name: "", money: 1250, reputation: 50 },
+    atmosphere: { co2: 431 },
     farmhands: null,
     owner: { owned: [], legacy: [], earned: 0 },
   };
@@ -114,4 +115,13 @@ export function testState(changes: Partial<HudState> = {}): HudState {
     packUsed: 0, packMax: 64, truckCargo: null, truckMax: 480,
     ...changes,
   };
+}
+
+/** The words of an element, with white space run together. */
+export function textOf(selector: string): string {
+  return (find(document, selector).textContent ?? "").replace(/\s+/g, " ").trim();
+}
+
+export function click(selector: string): void {
+  find(document, selector).click();
 }

@@ -50,7 +50,7 @@ class FarmRows {
       slot.cur ? "cur" : "",
       `<div class="grow">
         <div class="t">${escapeHtml(name)}${slot.cur ? '<span class="mut"> · playing now</span>' : ""}</div>
-        <div class="desc">${escapeHtml(progressText(slot))} · ${savedText(slot.savedAt)}</div>
+        <div class="desc">${escapeHtml(progressText(slot))} · <span>${savedText(slot.savedAt)}</span></div>
       </div>
       <button class="btn pri farm-play">${slot.cur ? "Keep playing" : "Play"}</button>
       <button class="btn farm-rename">Rename</button>
