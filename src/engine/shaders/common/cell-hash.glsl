@@ -9,11 +9,14 @@ uint saltSeed(uint seed, uint salt) {
   return seed + salt * 144269504u;
 }
 
-float gcHash(uint seed, uint salt) {
+uint cellHashBits(uint seed, uint salt) {
   uint hash = saltSeed(seed, salt);
   hash = (hash ^ (hash >> 13)) * 1274126177u;
-  hash ^= hash >> 16;
-  return float(hash) / 4294967296.0;
+  return hash ^ (hash >> 16);
+}
+
+float gcHash(uint seed, uint salt) {
+  return float(cellHashBits(seed, salt)) / 4294967296.0;
 }
 
 float flowerRand(ivec2 cell, uint salt) {
