@@ -5,6 +5,7 @@
 import { blockIds } from "../blocks/registry";
 import { blockOpaque, blockSolid } from "../blocks/tables";
 import { worldDims } from "../valley/dimensions";
+import { findColumnTops } from "./column-tops";
 import type {
   IndustrialShapeState,
   NaturalSurface,
@@ -94,8 +95,7 @@ export class World {
     this.H = H;
     this.CX = Math.ceil(W / chunkSize);
     this.CZ = Math.ceil(D / chunkSize);
-    // Padded to whole words, so that a pass over the grid can skip air four cells at a time.
-    this.data = new Uint8Array(new ArrayBuffer(Math.ceil((W * D * H) / 4) * 4), 0, W * D * H);
+    this.data = new Uint8Array(W * D * H);
     this.height = new Int16Array(W * D);
     this.claims = new Uint8Array(W * D);
     this.dirty = new Uint8Array(this.CX * this.CZ);
@@ -222,24 +222,9 @@ export class World {
     this.onDirtyColumn?.(x, z);
   }
 
-  /** Finds every column's top anew, reading the grid backwards from the sky until each column has one. */
+  /** Finds every column's top anew. */
   recomputeHeights(): void {
-    const { data, height } = this;
-    const words = new Int32Array(data.buffer);
-    const layer = height.length;
-    let open = layer;
-    let y = this.H - 1;
-    height.fill(-1);
-    for (let word = words.length - 1; word >= 0 && open > 0; word--) {
-      if (words[word] === 0) continue;
-      for (let index = Math.min(word * 4 + 3, data.length - 1); index >= word * 4; index--) {
-        while (index < y * layer) y--;
-        const column = index - y * layer;
-        if (data[index] === 0 || height[column] >= 0) continue;
-        height[column] = y;
-        open--;
-      }
-    }
+    findColumnTops(this.data, this.height);
   }
 
   /** The interior style of a cell; 0 outside any room. */

@@ -43,7 +43,8 @@ export function makeTerrain(seed: number): TerrainFunctions {
   };
 }
 
-function shapeColumn(column: Column): void {
+/** Shapes a column that was just moved to its place. For callers that cannot afford a record for each. */
+export function shapeColumn(column: Column): void {
   raiseNaturalLand(column);
 
   levelTownFloor(column);

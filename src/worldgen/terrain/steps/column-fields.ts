@@ -5,6 +5,8 @@ import { clamp } from "../../../core/math";
 import type { Rng } from "../../../core/rng";
 import { worldDims } from "../../../core/valley/dimensions";
 import type { World } from "../../../core/world/world";
+import { Column } from "../relief/column";
+import { shapeColumn } from "../terrain";
 
 const { W, D } = worldDims;
 
@@ -65,23 +67,24 @@ export function emptyFields(): ColumnFields {
   };
 }
 
-/** Asks the terrain for every column. */
-export function surveyColumns({ terrain, fields }: Land): void {
-  for (let z = 0; z < D; z++) surveyRow(terrain, fields, z);
+/** Shapes every column. */
+export function surveyColumns({ seed, fields }: Land): void {
+  const column = new Column(seed);
+  for (let z = 0; z < D; z++) surveyRow(column, fields, z);
 }
 
-function surveyRow(terrain: TerrainFunctions, fields: ColumnFields, z: number): void {
+function surveyRow(column: Column, fields: ColumnFields, z: number): void {
   for (let x = 0; x < W; x++) {
-    const shape = terrain.shape(x, z);
+    shapeColumn(column.moveTo(x, z));
     const index = columnIndex(x, z);
-    fields.height[index] = shape.h;
+    fields.height[index] = column.height;
     // Floored after the rounding to 32 bits, so that the blocks and the smooth ground agree.
     fields.top[index] = Math.floor(fields.height[index]);
-    fields.water[index] = shape.water ? shape.waterLevel : noWater;
-    fields.coast[index] = shape.cs;
-    fields.zone[index] = shape.zone;
-    fields.roadDistance[index] = shape.rd;
-    fields.roadGrade[index] = shape.rl;
-    fields.roadBase[index] = Math.round(shape.rl);
+    fields.water[index] = column.water ? column.waterLevel : noWater;
+    fields.coast[index] = column.coast;
+    fields.zone[index] = column.zone;
+    fields.roadDistance[index] = column.roadDistance;
+    fields.roadGrade[index] = column.roadLevel;
+    fields.roadBase[index] = Math.round(column.roadLevel);
   }
 }

@@ -10,39 +10,62 @@ import { type ColumnFields, clampedIndex, columnIndex, type Land, noWater, patch
 /** A top block and the fill under it in one number, so that a million of them allocate nothing. */
 type Soil = number;
 
-const { W, D } = worldDims;
+const { W, D, H } = worldDims;
 const { grass, dirt, coarse_dirt, mud, sand, wet_sand, shells, gravel, stone, mossy_stone, snow, water } = blockIds;
 
 const fillDepth = 3;
-/** The layers of the grid lie a megabyte apart, so the stone under this many columns is written layer by layer. */
-const stripLength = 32;
+const stripLength = 16;
 /** Above this the ground is alpine. */
 const highGround = 86;
 
+/** What each column is made of, and for each strip of columns the layers between which they differ. */
+interface Strata {
+  soils: Uint16Array;
+  /** Below this the whole strip is stone. */
+  stoneBelow: Uint8Array;
+  /** Above this the whole strip is air. */
+  airAbove: Uint8Array;
+}
+
+/** The cells of a column lie a megabyte apart, so the grid is written in the order of its memory: layer by layer. */
 export function fillColumns(land: Land): void {
-  for (let z = 0; z < D; z++) {
-    for (let x = 0; x < W; x += stripLength) fillStrip(land, x, z);
+  const strips = (W * D) / stripLength;
+  const strata: Strata = {
+    soils: new Uint16Array(W * D),
+    stoneBelow: new Uint8Array(strips).fill(H),
+    airAbove: new Uint8Array(strips),
+  };
+  for (let z = 0; z < D; z++) chooseSoils(land, strata, z);
+  for (let y = 0; y < H; y++) fillLayer(land, strata, y);
+}
+
+function chooseSoils(land: Land, { soils, stoneBelow, airAbove }: Strata, z: number): void {
+  const { top, water: waterY } = land.fields;
+  for (let x = 0; x < W; x++) {
+    const column = columnIndex(x, z);
+    const strip = Math.floor(column / stripLength);
+    soils[column] = soilAt(land, x, z);
+    stoneBelow[strip] = Math.min(stoneBelow[strip], Math.max(0, top[column] - fillDepth));
+    airAbove[strip] = Math.max(airAbove[strip], top[column], waterY[column]);
   }
 }
 
-function fillStrip(land: Land, firstX: number, z: number): void {
-  const { data } = land.world;
-  const { top: tops, water: waters } = land.fields;
-  const layer = W * D;
-  const first = columnIndex(firstX, z);
-
-  let lowestTop = worldDims.H;
-  for (let i = 0; i < stripLength; i++) lowestTop = Math.min(lowestTop, tops[first + i]);
-  const stoneLayers = Math.max(0, lowestTop - fillDepth);
-  for (let y = 0; y < stoneLayers; y++) data.fill(stone, first + y * layer, first + y * layer + stripLength);
-
-  for (let i = 0; i < stripLength; i++) {
-    const column = first + i;
-    const top = tops[column];
-    const soil = soilAt(land, firstX + i, z);
-    for (let y = stoneLayers; y < top; y++) data[column + y * layer] = y < top - fillDepth ? stone : soil >> 8;
-    data[column + top * layer] = soil & 255;
-    for (let y = top + 1; y <= waters[column]; y++) data[column + y * layer] = water;
+function fillLayer({ world, fields }: Land, { soils, stoneBelow, airAbove }: Strata, y: number): void {
+  const layer = world.data.subarray(y * W * D, (y + 1) * W * D);
+  const { top, water: waterY } = fields;
+  for (let strip = 0; strip < stoneBelow.length; strip++) {
+    const first = strip * stripLength;
+    if (y < stoneBelow[strip]) {
+      while (strip + 1 < stoneBelow.length && y < stoneBelow[strip + 1]) strip++;
+      layer.fill(stone, first, (strip + 1) * stripLength);
+    } else if (y <= airAbove[strip]) {
+      for (let column = first; column < first + stripLength; column++) {
+        const depth = top[column] - y;
+        if (depth > 0) layer[column] = depth > fillDepth ? stone : soils[column] >> 8;
+        else if (depth === 0) layer[column] = soils[column] & 255;
+        else if (y <= waterY[column]) layer[column] = water;
+      }
+    }
   }
 }
 
