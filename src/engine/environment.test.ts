@@ -67,3 +67,11 @@ it("takes the air at the nearest edge for a camera outside the valley", () => {
   frameEnvironment(sim, [-50, 200, 4000], 0);
   expect(sim.sampleAir).toHaveBeenCalledWith(0, 1023);
 });
+
+it("counts readings that are missing as none", () => {
+  const { time, weather } = town(summerNoon);
+  const { cloudCover, rainRate, wind } = weather;
+  const sparse = { time, weather: { cloudCover, rainRate, wind }, sampleAir: () => JSON.parse('{"aqi": 0}') };
+  const complete = frameEnvironment(town(summerNoon), eye, 0);
+  expect({ ...frameEnvironment(sparse, eye, 0), air: complete.air }).toEqual(complete);
+});

@@ -18,7 +18,9 @@ import { stepWindEffects } from "./wind";
 /** What the look of a frame depends on: the town itself, or a scene's view of it. */
 export interface EnvironmentSource {
   readonly time: Pick<SimTime, "totalHours" | "season" | "dayOfSeason" | "hour">;
-  readonly weather: Pick<WeatherView, "cloudCover" | "rainRate" | "fog" | "wind" | "snowCm" | "snowing">;
+  /** A scene's weather may leave out fog and snow. What is missing, here or in the air, counts as none. */
+  readonly weather: Pick<WeatherView, "cloudCover" | "rainRate" | "wind"> &
+    Partial<Pick<WeatherView, "fog" | "snowCm" | "snowing">>;
   readonly hydro?: { readonly algae: number };
   sampleAir(x: number, z: number): AirSample;
 }
@@ -55,12 +57,12 @@ export function frameEnvironment(
   env.night = 1 - smoothstep(-0.2, 0.02, sunY);
   env.glow = smoothstep(0.1, -0.08, sunY);
 
-  const smog = clamp(Math.max((air.aqi - 35) / 260, air.smog), 0, 0.92);
+  const smog = clamp(Math.max((air.aqi - 35) / 260, air.smog ?? 0), 0, 0.92);
   thickenAir(env, weather, smog);
   layWeather(env, weather);
   stepWetness(env, realTime);
   stepWindEffects(env, env.wind, dt, env.snow);
-  stepNightSky(env, time, sunY, env.night, env.overcast, env.haze, air.cloud, eye, realTime, dt);
+  stepNightSky(env, time, sunY, env.night, env.overcast, env.haze, air.cloud ?? 0, eye, realTime, dt);
 
   // The lights come after the night sky: they need the moon.
   castDirectLight(env, smog);
@@ -105,8 +107,8 @@ const clearAirFog = 0.00042;
 
 /** Cloud, smog, fog and rain: everything that stands between the eye and the distance. */
 function thickenAir(env: FrameEnv, weather: EnvironmentSource["weather"], smog: number): void {
-  const { chem, pm } = env.air;
-  const fog = clamp(weather.fog, 0, 1);
+  const { chem = 0, pm = 0 } = env.air;
+  const fog = clamp(weather.fog ?? 0, 0, 1);
   env.cloudCover = clamp(weather.cloudCover, 0, 1);
   env.overcast = clamp((weather.cloudCover - 0.35) / 0.6, 0, 1) * 0.9 + clamp(weather.rainRate / 6, 0, 0.3);
   env.haze = clamp(smog * 0.95 + fog * 0.35, 0, 0.95);
@@ -119,11 +121,13 @@ function thickenAir(env: FrameEnv, weather: EnvironmentSource["weather"], smog: 
 
 /** Wind, snow and rain at the camera. */
 function layWeather(env: FrameEnv, weather: EnvironmentSource["weather"]): void {
+  const { snowCm = 0, snowing = false } = weather;
+  const { rain = weather.rainRate } = env.air;
   env.wind = [weather.wind.x, weather.wind.z];
-  env.snow = clamp(weather.snowCm / fullSnowCoverCm, 0, 1);
-  env.snowDepth = clamp(weather.snowCm / 100, 0, 0.32);
-  env.snowFall = weather.snowing && env.air.rain > 0.05;
-  env.rainNow = env.snowFall ? 0 : clamp(env.air.rain / 3, 0, 1);
+  env.snow = clamp(snowCm / fullSnowCoverCm, 0, 1);
+  env.snowDepth = clamp(snowCm / 100, 0, 0.32);
+  env.snowFall = snowing && rain > 0.05;
+  env.rainNow = env.snowFall ? 0 : clamp((env.air.rain ?? 0) / 3, 0, 1);
 }
 
 function stepWetness(env: FrameEnv, realTime: number): void {
