@@ -32,6 +32,7 @@ function generate(): World {
       const bytes = () => new Uint8Array(32 * 32);
       world.generatedRoads = { distance: floats(), grade: floats(), base: bytes(), cells: bytes() };
       addGableRoof(world, 2, 2, 6, 8, 9, metal, planks);
+      world.markInside(4, 5, 8, 4, 2, "home");
       fillRing(world, 24, 6, 5, 8, 2, brick);
       addIndustrialCylinder(world, 24, 6, 5, 8, () => 2, brick);
       registerNaturalTree(world, { x: 4, y: 5, z: 24, cells: writeLogs(world, trunkPlaces(4, 5, 24, 5)) });

@@ -265,6 +265,8 @@ export class World {
     if (typeof log !== "object" || log === null) return;
     for (const [owner, calls] of Object.entries(log)) {
       if (!Array.isArray(calls)) continue;
+      // Generation has just logged the fixed buildings again. Appending to that would grow the save with every load.
+      this.insideLog.delete(owner);
       for (let start = 0; start + 5 <= calls.length; start += 5) {
         const call = calls.slice(start, start + 5);
         if (call.every(Number.isInteger)) this.markInside(call[0], call[1], call[2], call[3], call[4], owner);
