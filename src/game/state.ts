@@ -9,26 +9,17 @@ import type { GameSettings } from "../api/settings";
 import type { TerrainFunctions } from "../api/terrain";
 import type { PersonDrawn, PersonLook } from "../api/town";
 import type { Emitter } from "../api/weather";
+import { worldDims } from "../core/valley/dimensions";
 import type { MutableVec3, Vec3 } from "../core/vec";
 import { createFrameEnv } from "../engine/environment";
 import { graphicsPresets } from "../engine/graphics";
+import type { OverlayDrawing } from "../engine/overlays/overlay-drawing";
 import type { DynamicResolution, FramePacing } from "./frame/pacing";
 import type { PlayerBody } from "./player/body";
 import type { SaveStore } from "./saves/save-store";
 
-/** What a function of this room gets: the fields, the objects of the page and of the valley, and the commands. */
-export type GameContext = GameState &
-  PageObjects &
-  Valley &
-  GameCommands & {
-    gatherRecord(): SaveRecord;
-  };
-
-/** All that belongs to one valley, and is let go before the next is made. */
-export interface Valley extends ValleyObjects {
-  player: PlayerBody;
-  T: TerrainFunctions;
-}
+/** What a function of this room gets: the fields, and the commands that `Game` adds to them. */
+export type GameContext = GameState & GameCommands & { gatherRecord(): SaveRecord };
 
 /** The camera of one frame, and the point that its shadows follow. */
 export interface FrameView {
@@ -61,36 +52,65 @@ export interface StrollingHand {
   hd: number;
 }
 
-export class GameState {
-  // Modes and clocks
-  mode: GameMode = "loading";
-  prevMode: GameMode | null = null;
-  /** A rest or an arrest is stepping the town itself. */
-  sleeping = false;
-  timeScale = 1;
-  /** The scale before a pause to 0. */
-  prevScale = 1;
-  realT = 0;
+/** What is remembered of one valley and its farmer. A new world starts from a fresh one of these. */
+export class ValleyState {
+  hasValley = false;
+  /** It was made from a seed alone, not from a save. */
+  valleyIsNew = false;
+  seed = 0;
   /** The last whole game hour whose farm work is done. */
   lastHour = 0;
-
-  // Settings
-  gpuName = "";
-  firstRun: boolean;
-  pick: PresetTuning | null = null;
-  /** What to tell the player of the tuning, once play has begun. */
-  pickedNote: string | null = null;
-
-  // Frames
-  readonly env = createFrameEnv();
-  readonly dyn: DynamicResolution = { scale: 1, acc: 0, n: 0, cooldown: 3 };
-  readonly framePacing: FramePacing = { cap: 0, callbackAt: null, renderedAt: null, nextAt: null };
-  lastTime = performance.now();
-  frameCount = 0;
-  readonly view: FrameView = { eye: [0, 0, 0], yaw: 0, pitch: 0, fov: 75, focus: [0, 0, 0], shadowRadius: 190 };
-  /** The view of the picture on the screen; null until this play has drawn one. */
-  _lastRender: FrameView | null = null;
   titleCam = { a: 0 };
+  gstate: GrowthState = { roads: [], lots: {}, mine: "", statics: {} };
+  /** What is stamped again after every load, as far as it has been: the open pit's stage and the mine's blowouts. */
+  live = { westridge: 0, blown: 0 };
+  /** The level of each lot, as first asked. */
+  _lotBase = new Map<string, number>();
+  /** The trunk bases of the trees that the town may log: those of the valley, of the hills, and of the ridge. */
+  logTrees: Vec3[] = [];
+  /** From "x,z" to the position in `logTrees`. */
+  logIndex = new Map<string, number>();
+  logSplit = 0;
+  logHillsEnd = 0;
+  /** The wind turbines' hubs, and their rotors' angle. */
+  hubs: readonly Vec3[] = [];
+  rotor = 0;
+  /** The water's height at each berth of the harbour, from the first frame on. */
+  _berthY: (number | null)[] | null = null;
+  emitters: Emitter[] = [];
+  homeEmit: readonly Emitter[] = [];
+  peopleDrawn: PersonDrawn[] = [];
+  sparePeopleDrawn: PersonDrawn[] = [];
+  handPoses = new Map<number, StrollingHand>();
+  compassMarks: readonly CompassMark[] = [];
+  _compassKey = "";
+  fcCache: { day: number; h: number; txt: string } | null = null;
+
+  // The farmer
+  hotbar: (string | null)[] = [];
+  slot = 0;
+  indoors = false;
+  /** The red flash of an injury, 0 to 0.8, and the sentence that says what caused the last. */
+  hurt = 0;
+  dmgCause = "";
+  greeted = false;
+  craftIntro = false;
+  questFocus: "connections" | "onboarding" | null = null;
+  talkWho: number | null = null;
+  /** The last meal in milliseconds, and the last use of a sink or toilet in `realT`. */
+  ateAt = Number.NEGATIVE_INFINITY;
+  _homeFixtureAt = Number.NEGATIVE_INFINITY;
+  farmerLook: PersonLook | null = null;
+  /** The last frame's gait, against which footfalls, landings and splashes are heard. */
+  lastGait = { walkPhase: 0, skatePh: 0, fallSpeed: 0, onGround: true, inWater: false };
+
+  // Driving
+  driving = false;
+  anchored = false;
+  /** Litres burnt that the town's air has not yet been told of. */
+  exhaust = 0;
+  warnedFuel = false;
+  warnedSea = false;
 
   // Real seconds until each recurring job
   texTimer = 0;
@@ -104,6 +124,48 @@ export class GameState {
   compassT = 0;
   exhaustT = 0;
   coughT = 0;
+}
+
+/**
+ * The objects that the game owns. Start-up sets those of the page and world creation those of the valley, so this
+ * class only declares them. Ask `hasValley` before touching a valley's objects outside the frame loop.
+ */
+export interface GameState extends PageObjects, ValleyObjects {
+  overlays: OverlayDrawing;
+  player: PlayerBody;
+  T: TerrainFunctions;
+}
+
+// biome-ignore lint/suspicious/noUnsafeDeclarationMerging: the objects above are set after construction, on purpose
+export class GameState extends ValleyState {
+  // Modes and clocks
+  mode: GameMode = "loading";
+  prevMode: GameMode | null = null;
+  /** A rest or an arrest is stepping the town itself. */
+  sleeping = false;
+  timeScale = 1;
+  /** The scale before a pause to 0. */
+  prevScale = 1;
+  realT = 0;
+
+  // Settings
+  gpuName = "";
+  firstRun: boolean;
+  pick: PresetTuning | null = null;
+  /** What to tell the player of the tuning, once play has begun. */
+  pickedNote: string | null = null;
+
+  // Frames
+  env = createFrameEnv();
+  /** One byte a column: how brightly its windows shine after dark. */
+  readonly lightMask = new Uint8Array(worldDims.W * worldDims.D).fill(255);
+  readonly dyn: DynamicResolution = { scale: 1, acc: 0, n: 0, cooldown: 3 };
+  readonly framePacing: FramePacing = { cap: 0, callbackAt: null, renderedAt: null, nextAt: null };
+  lastTime = performance.now();
+  frameCount = 0;
+  readonly view: FrameView = { eye: [0, 0, 0], yaw: 0, pitch: 0, fov: 75, focus: [0, 0, 0], shadowRadius: 190 };
+  /** The view of the picture on the screen; null until this play has drawn one. */
+  _lastRender: FrameView | null = null;
 
   // Keys and mouse
   readonly keys = new Set<string>();
@@ -149,62 +211,6 @@ export class GameState {
   _desktopClosing = false;
   titleEl: HTMLElement | null = null;
 
-  // The valley
-  hasValley = false;
-  /** It was made from a seed alone, not from a save. */
-  valleyIsNew = false;
-  seed = 0;
-  gstate: GrowthState = { roads: [], lots: {}, mine: "", statics: {} };
-  /** What is stamped again after every load, as far as it has been: the open pit's stage and the mine's blowouts. */
-  live = { westridge: 0, blown: 0 };
-  /** The level of each lot, as first asked. */
-  _lotBase = new Map<string, number>();
-  /** The trunk bases of the trees that the town may log: those of the valley, of the hills, and of the ridge. */
-  logTrees: Vec3[] = [];
-  /** From "x,z" to the position in `logTrees`. */
-  logIndex = new Map<string, number>();
-  logSplit = 0;
-  logHillsEnd = 0;
-  /** The wind turbines' hubs, and their rotors' angle. */
-  hubs: readonly Vec3[] = [];
-  rotor = 0;
-  /** The water's height at each berth of the harbour, from the first frame on. */
-  _berthY: (number | null)[] | null = null;
-  emitters: Emitter[] = [];
-  homeEmit: readonly Emitter[] = [];
-  peopleDrawn: PersonDrawn[] = [];
-  sparePeopleDrawn: PersonDrawn[] = [];
-  readonly handPoses = new Map<number, StrollingHand>();
-  compassMarks: readonly CompassMark[] = [];
-  _compassKey = "";
-  fcCache: { day: number; h: number; txt: string } | null = null;
-
-  // The farmer
-  hotbar: (string | null)[] = [];
-  slot = 0;
-  indoors = false;
-  /** The red flash of an injury, 0 to 0.8, and the sentence that says what caused the last. */
-  hurt = 0;
-  dmgCause = "";
-  greeted = false;
-  craftIntro = false;
-  questFocus: "connections" | "onboarding" | null = null;
-  talkWho: number | null = null;
-  /** The last meal in milliseconds, and the last use of a sink or toilet in `realT`. */
-  ateAt = Number.NEGATIVE_INFINITY;
-  _homeFixtureAt = Number.NEGATIVE_INFINITY;
-  farmerLook: PersonLook | null = null;
-  /** The last frame's gait, against which footfalls, landings and splashes are heard. */
-  readonly lastGait = { walkPhase: 0, skatePh: 0, fallSpeed: 0, onGround: true, inWater: false };
-
-  // Driving
-  driving = false;
-  anchored = false;
-  /** Litres burnt that the town's air has not yet been told of. */
-  exhaust = 0;
-  warnedFuel = false;
-  warnedSea = false;
-
   constructor(
     readonly canvas: HTMLCanvasElement,
     readonly ui: HTMLElement,
@@ -212,6 +218,7 @@ export class GameState {
     readonly saveStore: SaveStore,
     readonly desktop: DesktopBridge | null,
   ) {
+    super();
     this.firstRun = !settings.preset;
   }
 

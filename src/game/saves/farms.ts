@@ -9,16 +9,21 @@ export function farmList(game: GameContext): FarmSlot[] {
   return farmSlots.map((n) => ({ ...game.farms.meta[n], n, cur: n === game.saveSlot && game.hasValley }));
 }
 
-/** Another farm is another valley, so the page reloads into it. */
-export async function playFarm(game: GameContext, slot: number): Promise<void> {
-  if (game.playing && slot === game.saveSlot) return game.closeUI();
+/** Another farm is another valley, so the page reloads into it. False when a save failed and the page stays. */
+export async function playFarm(game: GameContext, slot: number): Promise<boolean> {
+  if (game.playing && slot === game.saveSlot) {
+    game.closeUI();
+    return true;
+  }
   if (game.playing && !(await game.saveNow())) {
-    return game.hud.message("Could not save. Stay here and retry before switching farms.", 7);
+    game.hud.message("Could not save. Stay here and retry before switching farms.", 7);
+    return false;
   }
   game.farms.last = slot;
   await writeFarmList(game);
   if (game.desktop && !(await settleSaves(game.saveStore))) {
-    return game.showDesktopError("Could not save the farm list. Retry before switching farms.");
+    game.showDesktopError("Could not save the farm list. Retry before switching farms.");
+    return false;
   }
   try {
     sessionStorage.setItem(nextSlotKey, String(slot));
@@ -27,6 +32,7 @@ export async function playFarm(game: GameContext, slot: number): Promise<void> {
   }
   game.quitting = true;
   location.reload();
+  return true;
 }
 
 export async function newFarm(game: GameContext, slot: number, name: string): Promise<void> {

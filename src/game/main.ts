@@ -1,0 +1,48 @@
+// The page's entry: it finds out where saves can be kept, makes the one game, and starts it.
+import { bindDesktopClose } from "../app/page/close-binding";
+import { detectDesktopBridge } from "../app/page/detect-bridge";
+import { desktopSaveFetcher } from "../app/page/save-requests";
+import { setKeyRemap } from "../core/keys";
+import { escapeHtml } from "../core/text";
+import { find, installStyle, makeElement } from "../ui/dom";
+import { installTheme } from "../ui/theme";
+import { exposeDebugHooks } from "./debug";
+import { Game } from "./game";
+import { installKeyFilter } from "./input/key-filter";
+import pageStyle from "./page.css";
+import { pageStorage } from "./saves/page-storage";
+import { SaveStore } from "./saves/save-store";
+import { loadSettings } from "./settings/stored-settings";
+import { pageStandIns } from "./standins";
+
+installKeyFilter();
+installTheme();
+installStyle("page-style", pageStyle);
+
+const desktopBridge = detectDesktopBridge();
+const servedByLauncher = location.protocol === "http:" && ["127.0.0.1", "localhost"].includes(location.hostname);
+const saveStore = new SaveStore({
+  storage: pageStorage,
+  fetcher: desktopBridge ? desktopSaveFetcher(desktopBridge) : (path, request) => fetch(path, request),
+  launcher: desktopBridge !== null || servedByLauncher,
+});
+const settings = loadSettings(pageStorage);
+setKeyRemap(settings.keys);
+
+const game = new Game(
+  find<HTMLCanvasElement>(document, "#gl"),
+  find(document, "#ui"),
+  settings,
+  saveStore,
+  desktopBridge,
+);
+Object.assign(game, pageStandIns());
+if (desktopBridge) bindDesktopClose({ game, api: desktopBridge, saveStore });
+exposeDebugHooks(game);
+game.boot().catch(showFatalError);
+
+function showFatalError(error: unknown): void {
+  console.error(error);
+  const details = error instanceof Error ? error.stack || error.message : String(error);
+  document.body.append(makeElement("pre", "fatal-error", escapeHtml(details)));
+}

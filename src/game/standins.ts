@@ -1,0 +1,151 @@
+// The honest list of what is not built yet: for each such object, the least that meets its interface and does nothing.
+// Whoever builds one makes it in `start/boot.ts` or `valley/objects.ts` and deletes it here. The file goes with the last.
+import type { PageObjects, ValleyObjects } from "../api/game";
+import type { GodModeApi } from "../api/god";
+import type { KitchenApi } from "../api/kitchen";
+import type { CameraPose } from "../api/player";
+import type { World } from "../core/world/world";
+
+const nothing = () => {};
+const none = () => null;
+const no = () => false;
+const empty = () => [];
+
+const updated = { update: nothing };
+const drawn = { draw: nothing };
+const hourly = { hourly: nothing };
+const guide = { note: nothing };
+
+/** Keeps its section of the save as it found it, so that a farm played in a fuller game loses nothing here. */
+function saved() {
+  let section: unknown = null;
+  return {
+    serialize: () => section,
+    restore(found: unknown) {
+      section = found ?? null;
+    },
+  };
+}
+
+export function pageStandIns() {
+  return {
+    audio: {
+      mooTimer: 0,
+      start: nothing,
+      setVolume: nothing,
+      setMix: nothing,
+      play: nothing,
+      engine: nothing,
+      ...updated,
+    },
+    storm: { ...updated, apply: nothing },
+    townSounds: updated,
+    yardLife: drawn,
+    signs: { rebuild: nothing },
+    figures: { lookForName: () => ({}), drawPerson: nothing },
+    windows: {
+      openMarket: nothing,
+      openYard: nothing,
+      openTalk: nothing,
+      openCraftWindow: none,
+      openStoveWindow: nothing,
+      openBizWindow: nothing,
+      openHuntWindow: nothing,
+      openMap: nothing,
+    },
+  } satisfies Partial<PageObjects>;
+}
+
+// biome-ignore format: one object a paragraph
+export function valleyStandIns() {
+  return {
+    kitchen: kitchenStandIn,
+    larders: { ...updated, migrate: nothing, at: none, enter: no, fridge: nothing, label: none },
+
+    fishing: {
+      ...updated, ...drawn, ...saved(),
+      active: false, lockMove: false, state: "idle", power: 0, hold: false, card: null,
+      onKey: no, onMouse: no, stow: nothing,
+    },
+    forage: { ...updated, ...drawn, ...hourly, ...saved(), hoe: nothing, interact: no },
+    winter: {
+      ...updated, ...drawn, ...hourly, ...saved(),
+      sheltered: false, warm: 100, sick: false,
+      syncRink: nothing, emitters: empty, hudInfo: none, onEat: none, onSleep: none,
+    },
+    lakeIce: { sync: nothing },
+    dam: { sync: nothing },
+
+    wildlife: { ...updated, ...drawn, ...hourly, ...saved() },
+    ambience: { ...updated, ...drawn, nearWater: 0 },
+    lakelife: { ...updated, ...drawn },
+    flora: { ...updated, flowers: [], regrow: nothing },
+    hunting: {
+      ...updated, ...drawn,
+      active: false, drawn: false, scoping: false, holding: false,
+      haveRifle: no, toggle: nothing, onMouse: no, view_: (yaw, pitch, fov) => ({ yaw, pitch, fov }), tip: () => "",
+    },
+
+    firstDay: { ...guide, ...saved(), active: false, step: 0, begin: nothing },
+    onboarding: { ...guide, ...updated, ...saved() },
+    connections: { ...guide, ...updated, ...saved() },
+    starter: updated,
+    quests: { ...updated, ...drawn, onEvent: nothing },
+    civic: { ...updated, ...drawn, onEvent: nothing, timeFactor: () => 1, nameOf: () => "" },
+
+    townsfolk: { ...drawn, walks: { dogLook: none, petDog: none }, homesT: 0, building: none, ownerId: none },
+    family: { ...drawn, onEvent: nothing },
+    street: { begin: nothing, drive: nothing, end: nothing },
+    greet: { frame: nothing },
+    buildingLife: { buildingCardHTML: () => "", windowLights: no, chimneySmoke: empty, findOwners: nothing },
+  } satisfies Partial<ValleyObjects>;
+}
+
+/** Nothing can be cooked or stored yet, but the appliances stand in their places, shut and cold. */
+const kitchenStandIn: KitchenApi = {
+  ...updated,
+  ...drawn,
+  zoom: 0,
+  stockStarterKitchen: nothing,
+  emitters: empty,
+  yawOf: () => 0,
+  drawStove: (ents, x, y, z, yaw) => ents.add("stove", x + 0.5, y, z + 0.5, yaw, 0, 0, 1),
+  drawFridge: (ents, x, y, z, yaw, tall) =>
+    ents.add(tall ? "fridge" : "fridge_small", x + 0.5, y, z + 0.5, yaw, 0, 0, 1),
+  drawPantry: (ents, x, y, z, yaw) => ents.add("pantry", x + 0.5, y, z + 0.5, yaw, 0, 0, 1),
+  openFridge: nothing,
+  updateCook: nothing,
+};
+
+/** Its camera hangs still above the farmer, and flies nowhere. */
+export function godModeStandIn(): GodModeApi {
+  const cam = { tx: 0, tz: 0, dist: 120 };
+  let pose: CameraPose = { eye: [0, 0, 0], yaw: 0, pitch: 0 };
+  const god: GodModeApi = {
+    active: false,
+    cam,
+    enter([x, y, z]) {
+      god.active = true;
+      Object.assign(cam, { tx: x, tz: z });
+      pose = { eye: [x, y + 72, z + 96], yaw: 0, pitch: -Math.atan2(72, 96) };
+    },
+    exit(_eye, _yaw, _pitch, onDone) {
+      god.hide();
+      onDone();
+    },
+    hide() {
+      god.active = false;
+    },
+    dispose: nothing,
+    update: () => pose,
+    updateOverlay: nothing,
+    frame: nothing,
+    onClick: nothing,
+    onDrag: nothing,
+    onWheel: nothing,
+  };
+  return god;
+}
+
+/** The mouths of the storm drains and outfall pipes come with the fishing. */
+export function buildOutfalls(_world: World): void {}

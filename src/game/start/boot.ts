@@ -1,0 +1,129 @@
+// Start-up: the objects that live as long as the page, then the farm that was played last, then the title or play.
+import type { SaveRecord } from "../../api/save";
+import { clamp } from "../../core/math";
+import { errorText } from "../../core/text";
+import { EntityRenderer } from "../../engine/entities/entity-renderer";
+import { normalizeGraphicsSettings } from "../../engine/graphics";
+import { LocalLights } from "../../engine/light/local-lights";
+import { OverlayDrawing } from "../../engine/overlays/overlay-drawing";
+import { ParticleSystem } from "../../engine/particles/particle-system";
+import { Renderer } from "../../engine/renderer/renderer";
+import { Underfoot } from "../../engine/underfoot/underfoot";
+import { modelRegistries } from "../../models/registries";
+import { CropView } from "../../play/farm/crop-view";
+import { installStyle } from "../../ui/dom";
+import { Hud } from "../../ui/hud/hud";
+import { startLoop } from "../frame/loop";
+import { bindInput } from "../input/bind-input";
+import { pageFlags } from "../page-flags";
+import { defaultFarmName, farmSlots, nextSlotKey, readFarm, readFarmList } from "../saves/slots";
+import { SceneTools } from "../scene/scene-tools";
+import { resize } from "../settings/apply-settings";
+import { presetFromGpu } from "../settings/gpu-preset";
+import type { GameContext } from "../state";
+import { createWorld } from "../valley/create-world";
+import { LoadingScreen, nextPaint } from "./loading-screen";
+import { randomSeed } from "./new-world";
+import { recoverFarmList, recoverSave } from "./recovery";
+import { showTitle, startPlaying } from "./title";
+
+const noEffectsStyle = `*, *::before, *::after {
+  backdrop-filter: none !important; mix-blend-mode: normal !important;
+  transition: none !important; animation: none !important;
+}`;
+
+/** Resolves once the frame loop runs. */
+export async function boot(game: GameContext): Promise<void> {
+  const loading = new LoadingScreen();
+  createHud(game);
+  await nextPaint();
+  try {
+    game.renderer = new Renderer(game.canvas);
+  } catch (error) {
+    loading.fail(errorText(error));
+    throw error;
+  }
+  createPageObjects(game);
+
+  const { saveStore } = game;
+  game.farms = (await readFarmList(saveStore).catch((error) => recoverFarmList(saveStore, error))) ?? game.farms;
+  const switchedTo = takeNextSlot();
+  const record = await openFarm(
+    game,
+    clamp(switchedTo ?? slotNumber(game.farms.last) ?? 1, 1, farmSlots.length),
+    loading,
+  );
+
+  loading.remove();
+  bindInput(game);
+  if (switchedTo !== null) game.farms.meta[game.saveSlot] ??= { name: defaultFarmName(game.saveSlot) };
+  if (switchedTo !== null || pageFlags.autostart) startPlaying(game);
+  else showTitle(game, record !== null);
+  startLoop(game);
+}
+
+function createHud(game: GameContext): void {
+  const { settings, ui } = game;
+  game.hud = new Hud(ui, game);
+  game.hud.show(false);
+  game.hud.hintShown = settings.keyCard === true;
+  game.hud.applyScale(settings.uiScale ?? 1);
+  if (pageFlags.nohud) ui.style.display = "none";
+  if (pageFlags.nofx) installStyle("no-effects", noEffectsStyle);
+}
+
+/** Whoever draws inside the frame does so in the order in which they are made here. */
+function createPageObjects(game: GameContext): void {
+  const { renderer } = game;
+  const { preset, gpu } = presetFromGpu(renderer.gl);
+  game.gpuName = gpu;
+  normalizeGraphicsSettings(game.settings, preset);
+
+  game.ents = new EntityRenderer(renderer);
+  for (const table of modelRegistries) game.ents.register(table);
+  game.overlays = new OverlayDrawing(game.ents);
+  game.particles = new ParticleSystem(renderer);
+  game.underfoot = new Underfoot(game);
+  game.lights = new LocalLights(game);
+  game.crops = new CropView(game);
+  game._sceneTools = new SceneTools(game);
+
+  game.applySettings();
+  window.addEventListener("resize", () => resize(game));
+}
+
+/** Makes the slot's valley, and asks the player again for as long as a save cannot be read or makes no world. */
+async function openFarm(game: GameContext, firstSlot: number, loading: LoadingScreen): Promise<SaveRecord | null> {
+  const { saveStore, farms } = game;
+  let { slot, value: record } = await readFarm(saveStore, firstSlot).then(
+    (value) => ({ slot: firstSlot, value }),
+    (error) => recoverSave(saveStore, farms, firstSlot, error),
+  );
+  for (;;) {
+    game.saveSlot = slot;
+    if (record) farms.meta[slot] ??= { name: "Your farm", savedAt: record.savedAt ?? 0 };
+    try {
+      await createWorld(game, record?.seed ?? pageFlags.seed ?? randomSeed(), record, loading.progress);
+      return record;
+    } catch (error) {
+      if (!record) throw error;
+      console.warn("Saved farm preserved after load failure", error);
+      ({ slot, value: record } = await recoverSave(saveStore, farms, slot, error, record));
+    }
+  }
+}
+
+/** The slot that a farm switch named before it reloaded the page. */
+function takeNextSlot(): number | null {
+  try {
+    const named = sessionStorage.getItem(nextSlotKey);
+    sessionStorage.removeItem(nextSlotKey);
+    return slotNumber(named);
+  } catch {
+    return null;
+  }
+}
+
+function slotNumber(value: unknown): number | null {
+  return Math.trunc(Number(value)) || null;
+}

@@ -1,0 +1,119 @@
+// Making one valley: generate it from the seed, wake its town, put the saved farm or a new one into it, and mesh it.
+// The order of the steps is behaviour; each reports its progress, which lets the loading screen paint.
+import type { SaveRecord } from "../../api/save";
+import type { GenerationResult } from "../../api/terrain";
+import { savedFarmhouseLayout } from "../../core/valley/farmhouse-plan";
+import { windTurbineHubs } from "../../core/valley/landmarks";
+import { Doors } from "../../core/world/doors";
+import { rebuildNaturalSurface } from "../../core/world/surface-build";
+import { World } from "../../core/world/world";
+import { buildFarMesh } from "../../engine/far/far-mesh";
+import { generationSteps } from "../../worldgen/generate";
+import { updateEnvTextures, updateWindowLights } from "../frame/jobs";
+import { buildOutfalls, godModeStandIn } from "../standins";
+import type { Progress } from "../start/loading-screen";
+import type { GameContext } from "../state";
+import { syncGrowth } from "./growth";
+import { createValleyObjects, releaseValley } from "./objects";
+import { restoreFarm, startNewFarm } from "./restore";
+import { bindSim } from "./sim-events";
+import { wakeTown } from "./wake-town";
+
+const flowersPerBatch = 4096;
+const loadingLodBudget = { timeMs: 8, maxWork: 2048, maxUploads: 4, maxUploadBytes: 4 * 1024 * 1024 };
+
+/** Throws when the generator, the town or a restore does; the game is then without a valley. */
+export async function createWorld(
+  game: GameContext,
+  seed: number,
+  record: SaveRecord | null,
+  progress: Progress,
+): Promise<void> {
+  releaseValley(game);
+  game.seed = seed;
+  game.valleyIsNew = record === null;
+  game.greeted = record?.greeted === true;
+  game.hud.restoreNotices(record?.notices);
+  await progress(0.02, "Shaping the valley…");
+  const generated = await generate(game, record, progress);
+
+  await progress(0.42, "Waking up Dazediraz…");
+  wakeTown(game, generated, record);
+  createValleyObjects(game, generated);
+  if (record) restoreFarm(game, record);
+  else startNewFarm(game);
+  catchUpWithTown(game);
+  await bringFlowersIntoSeason(game, progress);
+  finishBlocks(game);
+
+  await meshChunks(game, progress);
+  await meshDistance(game, progress);
+  await progress(0.97, "Almost there…");
+  game.renderer.finishPrograms();
+  openValley(game);
+}
+
+async function generate(game: GameContext, record: SaveRecord | null, progress: Progress): Promise<GenerationResult> {
+  game.world = new World();
+  const steps = generationSteps(game.world, game.seed, {
+    farmhouseLayout: savedFarmhouseLayout(record),
+    farmStart: !record || record.farmStart === "cultivate" ? "cultivate" : "legacy",
+  });
+  for (;;) {
+    const step = steps.next();
+    if (step.done) return step.value;
+    await progress(0.05 + 0.35 * step.value.fraction, `${step.value.text}…`);
+  }
+}
+
+/** From here on every write is an edit, and so part of the save. */
+function catchUpWithTown(game: GameContext): void {
+  game.larders.migrate();
+  buildOutfalls(game.world);
+  game.world.recordEdits = true;
+  syncGrowth(game, true);
+}
+
+async function bringFlowersIntoSeason({ flora }: GameContext, progress: Progress): Promise<void> {
+  for (let left = flora.flowers.length / 4; left > 0; left -= flowersPerBatch) {
+    flora.update(Math.min(left, flowersPerBatch));
+    if (left > flowersPerBatch) await progress(0.49, "Preparing seasonal flowers.");
+  }
+}
+
+function finishBlocks(game: GameContext): void {
+  const { world } = game;
+  world.recomputeHeights();
+  rebuildNaturalSurface(world);
+  game.doors = new Doors(game);
+  game.lastHour = Math.floor(game.sim.time.totalHours);
+}
+
+async function meshChunks({ world, renderer }: GameContext, progress: Progress): Promise<void> {
+  await progress(0.5, "Meshing terrain…");
+  for (let cz = 0; cz < world.CZ; cz++) {
+    for (let cx = 0; cx < world.CX; cx++) renderer.buildChunk(world, cx, cz);
+    if (cz % 3 === 0) await progress(0.5 + (0.35 * cz) / world.CZ, "Meshing terrain…");
+  }
+  world.dirty.fill(0);
+}
+
+async function meshDistance({ world, renderer, T, seed }: GameContext, progress: Progress): Promise<void> {
+  await progress(0.87, "Raising distant mountains…");
+  renderer.setFarMesh(buildFarMesh(T, seed, world));
+  renderer.initNearLod(world);
+  while (renderer.updateNearLod(world, loadingLodBudget).pending > 0 && renderer.nearLod) {
+    const { completedTiles, tilesX, tilesZ } = renderer.nearLod;
+    await progress(0.88 + (0.08 * completedTiles) / (tilesX * tilesZ), "Meshing distant terrain…");
+  }
+}
+
+function openValley(game: GameContext): void {
+  game.hubs = windTurbineHubs(game.world);
+  bindSim(game);
+  game.god = godModeStandIn();
+  updateEnvTextures(game);
+  game.signs.rebuild();
+  updateWindowLights(game);
+  game.hasValley = true;
+}

@@ -1,0 +1,127 @@
+// Keeping the blocks in step with what the town has built. Each thing is stamped when its state differs from the one
+// that `gstate` remembers, and since that is saved with the edits, a loaded world is never stamped twice.
+import type { LotState } from "../../api/economy";
+import type { ProjectStatus } from "../../api/politics";
+import { fixedBuildings, townProjects } from "../../core/valley/buildings";
+import { windTurbineHubs } from "../../core/valley/landmarks";
+import { type LotDef, lotDefs } from "../../core/valley/lots";
+import { buildProject } from "../../worldgen/buildings/projects";
+import { buildLot, type LotExtras } from "../../worldgen/lots/build-lot";
+import { decayLot, reopenBuilding } from "../../worldgen/lots/decay";
+import { paintRoadGroup } from "../../worldgen/lots/road-groups";
+import { buildCoalMine } from "../../worldgen/sites/coal-mine";
+import { growMineTrash } from "../../worldgen/sites/mine-spill";
+import { cutOpenPit } from "../../worldgen/sites/open-pit";
+import type { GameContext } from "../state";
+
+export type GrowingGame = Pick<
+  GameContext,
+  "world" | "sim" | "seed" | "gstate" | "live" | "_lotBase" | "flora" | "hasValley" | "doors"
+>;
+
+/**
+ * In play one call builds one lot at most, and answers false when more may be waiting.
+ * With `force`, as a world is created, everything is brought up to date at once.
+ */
+export function syncGrowth(game: GrowingGame, force = false): boolean {
+  stampRoads(game);
+  const caughtUp = stampLots(game, force);
+  stampCoalMine(game);
+  stampUnsavedSites(game);
+  game.flora.regrow(force);
+  stampFixedBuildings(game);
+  if (game.hasValley) game.doors.refreshIfChanged();
+  return caughtUp;
+}
+
+export function stampProject(game: Pick<GameContext, "world" | "hubs">, id: string, status: ProjectStatus): void {
+  if (!Object.hasOwn(townProjects, id) || (status !== "building" && status !== "built")) return;
+  buildProject(game.world, id, status);
+  game.hubs = windTurbineHubs(game.world);
+}
+
+function stampRoads({ world, sim, gstate }: GrowingGame): void {
+  for (const group of sim.roads) {
+    if (gstate.roads.includes(group)) continue;
+    paintRoadGroup(world, group);
+    gstate.roads.push(group);
+  }
+}
+
+function stampLots(game: GrowingGame, all: boolean): boolean {
+  for (const lot of lotDefs) if (stampLot(game, lot, game.sim.lots[lot.id]) && !all) return false;
+  return true;
+}
+
+/** True when blocks were written. */
+function stampLot(game: GrowingGame, lot: LotDef, state: LotState): boolean {
+  const { world, gstate } = game;
+  const { status, use, progress } = state;
+  const filling = fillingOf(game, state);
+  const quarter = status === "building" ? Math.floor(progress * 4) : 0;
+  const signature = [status, use, quarter, ...(filling?.signature ?? [])].join("|");
+  const before = gstate.lots[lot.id] ?? "";
+  if (signature === before) return false;
+  gstate.lots[lot.id] = signature;
+  if (status === "empty" || status === "proposed") return false;
+
+  const [statusBefore, useBefore] = before.split("|");
+  if (status === "built" && isShut(statusBefore) && useBefore === use) {
+    reopenBuilding(world, lot);
+  } else {
+    buildLot(world, lot.id, status, use, progress, game.seed, filling?.extras);
+    game._lotBase.delete(lot.id);
+  }
+  return true;
+}
+
+/** How full a dump is: exactly for its builder, and in steps for its signature, so that it is not rebuilt for every load. */
+function fillingOf({ sim }: GrowingGame, lot: LotState): { extras: LotExtras; signature: number[] } | null {
+  const { trash } = sim;
+  const capped = lot.capped === true;
+  if (lot.use === "landfill" && (lot.status === "built" || capped)) {
+    const inUse = trash?.siteId === lot.id && !capped;
+    const { fill, cells } = (inUse ? trash : trash?.sites[lot.id]) ?? { fill: 0, cells: 2 };
+    return { extras: { fill, cells, cell: 500, capped }, signature: [cells, Math.floor(fill / 40), Number(capped)] };
+  }
+  const hollow = lot.use === "minefill" && lot.status === "built" ? sim.wild?.minefill : null;
+  if (!hollow) return null;
+  const fill = hollow.fill / hollow.cap;
+  const blown = hollow.blown > 0;
+  return { extras: { fill, blown }, signature: [Math.floor(20 * fill), Number(blown)] };
+}
+
+function stampCoalMine({ world, sim, gstate, seed }: GrowingGame): void {
+  const { status, stage } = sim.mine;
+  const signature = `${status}|${stage}`;
+  if (signature === gstate.mine) return;
+  gstate.mine = signature;
+  buildCoalMine(world, stage, status, seed);
+}
+
+/** The open pit and the old mine's spill are too large to save as edits, so every load stamps them again. */
+function stampUnsavedSites({ world, sim, live, seed }: GrowingGame): void {
+  const { stage } = sim.westridge;
+  const blown = sim.wild?.minefill?.blown ?? 0;
+  world.withEditRecording(false, () => {
+    if (stage !== live.westridge) cutOpenPit(world, stage, seed);
+    live.westridge = stage;
+    for (; live.blown < blown; live.blown++) growMineTrash(world, seed);
+  });
+}
+
+function stampFixedBuildings({ world, sim, gstate }: GrowingGame): void {
+  for (const building of fixedBuildings) {
+    if (building.type === "farmhouse" || building.type === "barn") continue;
+    const status = sim.buildingStatus(building.id) ?? "ok";
+    const before = gstate.statics[building.id] ?? "ok";
+    if (status === before) continue;
+    gstate.statics[building.id] = status;
+    if (isShut(status)) decayLot(world, building, status === "abandoned");
+    else if (isShut(before)) reopenBuilding(world, building);
+  }
+}
+
+function isShut(status: string): boolean {
+  return status === "closed" || status === "abandoned";
+}

@@ -1,0 +1,30 @@
+// Giving the lots of an older save what was added to the game later: smooth roofs, fruit, furniture, interior styles.
+import type { SaveRecord } from "../../api/save";
+import { type LotDef, lotById } from "../../core/valley/lots";
+import { playWorldAdapter } from "../../core/world/writer";
+import { convertLegacyRoofs } from "../../worldgen/lots/legacy-roofs";
+import { lotLevel } from "../../worldgen/lots/lot-level";
+import { ripenOrchard } from "../../worldgen/lots/ripen-orchard";
+import { furnishBuilding } from "../../worldgen/rooms/furnish";
+import { markBuildingStyles } from "../../worldgen/rooms/styles";
+import type { GameContext } from "../state";
+
+export function upgradeBuildings(game: GameContext, record: SaveRecord): void {
+  const { world, sim, seed } = game;
+  const writer = playWorldAdapter(world);
+  if (!record.roofs) convertLegacyRoofs(world, sim.lots, seed);
+  world.withEditRecording(true, () => {
+    for (const { lot, use, level } of builtLots(game)) if (use === "orchard") ripenOrchard(world, lot, level);
+    if (!record.interiors)
+      for (const { lot, use, level } of builtLots(game)) furnishBuilding(writer, lot, use, level + 1, seed);
+  });
+  if (!record.inside)
+    for (const { lot, use, level } of builtLots(game)) markBuildingStyles(writer, lot, use, level + 1);
+}
+
+function builtLots({ sim, world }: GameContext): { lot: LotDef; use: string; level: number }[] {
+  return Object.values(sim.lots).flatMap(({ id, status, use }) => {
+    const lot = lotById.get(id);
+    return lot && use && status === "built" ? [{ lot, use, level: lotLevel(world, id) }] : [];
+  });
+}

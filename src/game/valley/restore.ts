@@ -1,0 +1,83 @@
+// Putting the player's farm into the generated valley: a saved one, section by section, or a new one.
+import type { SavedPlayer, SaveRecord } from "../../api/save";
+import { farmHotbar, itemDefs } from "../../core/items/registry";
+import { isFiniteNumber } from "../../core/json";
+import { clamp } from "../../core/math";
+import { farmLayout } from "../../core/valley/layout";
+import { restoreBlocks, restoreSurface, restoreTrees } from "../../core/world/world-save";
+import type { PlayerBody } from "../player/body";
+import type { GameContext } from "../state";
+import { upgradeBuildings } from "./older-saves";
+
+export function startNewFarm(game: GameContext): void {
+  const { player } = game;
+  game.firstDay.begin();
+  game.farm.init();
+  game.kitchen.stockStarterKitchen();
+  game.hotbar = [...farmHotbar];
+  player.spawnAt(...farmLayout.spawn);
+  player.yaw = 0.95 * Math.PI;
+  player.pitch = -0.1;
+}
+
+/** The order is behaviour: blocks before the ground that is smoothed over them, the farm before its trees. */
+export function restoreFarm(game: GameContext, record: SaveRecord): void {
+  const { world, farm, truck } = game;
+  game.firstDay.restore(record.firstDay);
+  game.onboarding.restore(record.onboarding);
+
+  restoreBlocks(world, record);
+  upgradeBuildings(game, record);
+  world.restoreInside(record.inside);
+  restoreSurface(world, record);
+  farm.restore(record.farm);
+  restoreTrees(world, record, farm);
+
+  game.nutrition.restore(record.nutrition);
+  if (record.wildlife) game.wildlife.restore(record.wildlife);
+  if (record.fishing) game.fishing.restore(record.fishing);
+  game.winter.restore(record.winter);
+  game.forage.restore(record.forage);
+  game.drops.restore(record.drops);
+  if (record.truck) {
+    truck.restore(record.truck);
+    truck.y = truck.groundAt(truck.x, truck.z);
+  }
+  if (record.boat) game.boat.restore(record.boat);
+  restorePlayer(game.player, record.player);
+
+  game.slot = isFiniteNumber(record.slot) ? clamp(Math.floor(record.slot), 0, farmHotbar.length - 1) : 0;
+  game.craftIntro = record.craftIntro === true;
+  game.hotbar = restoredHotbar(record.hotbar);
+  const { questFocus } = record;
+  game.questFocus = questFocus === "connections" || questFocus === "onboarding" ? questFocus : null;
+  game.connections.restore(record.connections);
+}
+
+export function restoredHotbar(saved: unknown): (string | null)[] {
+  if (!Array.isArray(saved) || saved.length !== farmHotbar.length) return [...farmHotbar];
+  return saved.map((item) => (typeof item === "string" && (item === "seeds" || itemDefs[item]) ? item : null));
+}
+
+export function restorePlayer(player: PlayerBody, { pos, yaw, pitch, health }: SavedPlayer): void {
+  player.placeAt(...pos);
+  player.yaw = isFiniteNumber(yaw) ? yaw : 0;
+  player.pitch = isFiniteNumber(pitch) ? pitch : 0;
+  player.health = isFiniteNumber(health) ? health : 100;
+  if (player.collides(...pos) && !stepAside(player)) player.spawnAt(Math.floor(pos[0]), Math.floor(pos[2]));
+}
+
+/** Moves the body to a free spot with a floor, up to three blocks away on its level; false when there is none. */
+function stepAside(player: PlayerBody): boolean {
+  const [x, y, z] = player.pos;
+  for (let reach = 1; reach <= 3; reach++) {
+    for (let dx = -reach; dx <= reach; dx++) {
+      for (let dz = -reach; dz <= reach; dz++) {
+        if (player.collides(x + dx, y, z + dz) || !player.collides(x + dx, y - 0.2, z + dz)) continue;
+        player.placeAt(x + dx, y, z + dz);
+        return true;
+      }
+    }
+  }
+  return false;
+}
