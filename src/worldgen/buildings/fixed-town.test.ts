@@ -30,7 +30,7 @@ describe.each([1, 20250])("the fixed town of seed %i", (seed) => {
     buildIndustry(world, rng);
     for (const building of builtHere) emptyRooms.set(building.id, detectBuildingRooms(world, building, floor));
     furnishFixedBuildings(world, seed);
-  }, 30_000);
+  });
 
   const doorsOf = (id: string): DoorOpening[] =>
     [...world.doorOpenings.values()].filter((door) => door.building === id);

@@ -1,10 +1,13 @@
 import { describe, expect, it } from "vitest";
 import { type BlockName, blockIds } from "../../core/blocks/registry";
 import { grownRect, type Rect } from "../../core/geometry";
+import { makeRng } from "../../core/rng";
 import { fixedBuilding, type TownProjectKey, townProjects } from "../../core/valley/buildings";
 import { doorwayValid } from "../../core/world/doorways";
 import { roofCellAt } from "../../core/world/roof-cells";
 import type { World } from "../../core/world/world";
+import { playWorldAdapter } from "../../core/world/writer";
+import { growVoxelTree } from "../terrain/trees";
 import { buildFactory } from "./halls";
 import { fillBox, fillColumn } from "./kit";
 import { townFloorY as floor } from "./outline";
@@ -68,6 +71,20 @@ describe("town projects", () => {
     buildProject(world, "water_treatment", "built");
     expect(countBlocks(world, site, 30, 60, "fence")).toBe(0);
   });
+
+  it.each<TownProjectKey>(["coal_expansion", "datacenter_expansion", "factory_expansion", "solar_farm"])(
+    "%s leaves nothing of a tree that stood in its way",
+    (key) => {
+      const world = flatWorld();
+      const site = townProjects[key];
+      growVoxelTree(playWorldAdapter(world), site.x0 + 12, floor, site.z0 + 10, "oak", makeRng(3));
+      buildProject(world, key, "building");
+      buildProject(world, key, "built");
+      expect([countBlocks(world, site, floor, 80, "leaves"), countBlocks(world, site, floor, 80, "log")]).toEqual([
+        0, 0,
+      ]);
+    },
+  );
 
   it("builds the second factory line without cutting into the first", () => {
     const world = flatWorld();

@@ -3,13 +3,14 @@
 
 import { blockIds } from "../../core/blocks/registry";
 import { blockSet, blockSolid } from "../../core/blocks/tables";
-import type { Point } from "../../core/geometry";
+import { grownRect, type Point, type Rect } from "../../core/geometry";
 import { makeRng, type Rng } from "../../core/rng";
 import { smokeEmitters, type TownProject, type TownProjectKey, townProjects } from "../../core/valley/buildings";
 import { valleyPath, valleyPoint, valleyRect } from "../../core/valley/dimensions";
 import { clearRoofCells } from "../../core/world/roofs";
 import type { World } from "../../core/world/world";
 import { playWorldAdapter, type WorldWriter } from "../../core/world/writer";
+import { clearTreeForGrading, isLogBlock } from "../terrain/felling";
 import { groundBelowVegetation } from "../terrain/ground";
 import { growVoxelTree } from "../terrain/trees";
 import { buildStack } from "./fixed-town";
@@ -25,6 +26,9 @@ const turbineHeight = 35;
 /** Layers above the town's floor level in which a finished project clears its site. */
 const siteClearingHeight = 39;
 
+/** Trees this close to a hall would stand in its levelled yard, or reach into it. */
+const hallTreeClearance = 6;
+
 const siteBlocks = blockSet("scaffold", "fence", "metal_rust");
 const forestSoil = blockSet("grass", "dirt", "podzol");
 const undergrowth = blockSet("air", "sapling", "tall_grass");
@@ -39,7 +43,7 @@ const treatmentTanks = valleyPath([[304, 304], [312, 304], [304, 312], [312, 312
 
 const projectPasses: Record<TownProjectKey, Record<"building" | "built", ProjectPass>> = {
   coal_expansion: { building: setUpSite, built: buildCoalUnit },
-  datacenter_expansion: { building: setUpSite, built: (writer) => buildDataCentre(writer, dataHall) },
+  datacenter_expansion: { building: setUpSite, built: buildDataHall },
   factory_expansion: { building: setUpSite, built: buildFactoryLine },
   solar_farm: { building: setUpSite, built: buildSolarFarm },
   wind_farm: { building: scaffoldTurbines, built: raiseTurbines },
@@ -87,12 +91,29 @@ function clearSite(writer: WorldWriter, site: TownProject): void {
   }
 }
 
-function buildCoalUnit(writer: WorldWriter): void {
+/** Levelling takes only the trunks, and would leave their crowns hanging inside the new building. */
+function fellTrees(writer: WorldWriter, area: Rect): void {
+  for (let z = area.z0; z < area.z1; z++) {
+    for (let x = area.x0; x < area.x1; x++) {
+      const ground = groundBelowVegetation(writer, x, z);
+      if (isLogBlock(writer.get(x, ground + 1, z))) clearTreeForGrading(writer.gset, writer, x, ground, z);
+    }
+  }
+}
+
+function buildDataHall(writer: WorldWriter): void {
+  fellTrees(writer, grownRect(dataHall, hallTreeClearance));
+  buildDataCentre(writer, dataHall);
+}
+
+function buildCoalUnit(writer: WorldWriter, site: TownProject): void {
+  fellTrees(writer, grownRect(site, hallTreeClearance));
   buildPowerPlant(writer, coalUnit);
   buildStacksOf(writer, "coal_expansion");
 }
 
 function buildFactoryLine(writer: WorldWriter): void {
+  fellTrees(writer, grownRect(factoryLine, hallTreeClearance));
   // Levelling cuts into a roof that already stands, and the world would not draw a roof that it knows a second time.
   const { west, north, east, south } = outlineOf(factoryLine);
   clearRoofCells(writer.roofWorld, west, north, east, south);
@@ -107,7 +128,9 @@ function buildStacksOf(writer: WorldWriter, project: TownProjectKey): void {
 }
 
 /** Rows of panels two cells deep on a low wall, following the ground. */
-function buildSolarFarm(writer: WorldWriter, { x0, z0, x1, z1 }: TownProject): void {
+function buildSolarFarm(writer: WorldWriter, site: TownProject): void {
+  const { x0, z0, x1, z1 } = site;
+  fellTrees(writer, site);
   for (let z = z0 + 2; z < z1 - 2; z += 4) {
     for (let x = x0 + 2; x <= x1 - 3; x++) {
       const ground = groundBelowVegetation(writer, x, z);

@@ -3,11 +3,10 @@
 
 import { blockIds } from "../../core/blocks/registry";
 import { blockLiquid, blockSet, blockSolid } from "../../core/blocks/tables";
-import type { Rect } from "../../core/geometry";
+import { cardinalSteps, type Rect } from "../../core/geometry";
 import { treeBlocks } from "./block-sets";
 import {
   type BlockReader,
-  cardinalSteps,
   cellAt,
   cellX,
   cellZ,

@@ -4,8 +4,8 @@
 import { blockIds } from "../../core/blocks/registry";
 import { glassBlocks } from "../../core/blocks/sets";
 import { blockOpaque, blockSolid } from "../../core/blocks/tables";
+import { cardinalSteps } from "../../core/geometry";
 import {
-  cardinalSteps,
   cellAt,
   cellX,
   cellZ,

@@ -148,8 +148,8 @@ describe("recipes", () => {
       furnishBuilding(shell.world, shell.building, use, y, salt);
       return blocksOf(shell);
     };
-    expect(furnished("home", 3) === furnished("home", 3)).toBe(true);
-    expect(furnished("home", 3) === furnished("home", 4)).toBe(false);
+    const first = furnished("home", 3);
+    expect([3, 4].map((salt) => furnished("home", salt) === first)).toEqual([true, false]);
     expect(furnished("landfill", 3) === blocksOf(emptyShell(8, 8))).toBe(true);
   });
 });

@@ -5,21 +5,11 @@
 import { blockIds } from "../../core/blocks/registry";
 import { glassBlocks } from "../../core/blocks/sets";
 import { blockOpaque, blockSolid } from "../../core/blocks/tables";
-import type { Point } from "../../core/geometry";
+import { cardinalSteps, type Point } from "../../core/geometry";
 import type { Rng } from "../../core/rng";
 import { fixtureBlocks, furnitureBlocks } from "./block-sets";
 import { reservedCells } from "./reserved-cells";
-import {
-  cardinalSteps,
-  cellAt,
-  cellX,
-  cellZ,
-  type DetectedRoom,
-  type FurnishTarget,
-  maskOf,
-  roomBox,
-  takeRegion,
-} from "./room";
+import { cellAt, cellX, cellZ, type DetectedRoom, type FurnishTarget, maskOf, roomBox, takeRegion } from "./room";
 
 /** The blocks of one piece of furniture, bottom-up. */
 export type Stack = readonly number[];

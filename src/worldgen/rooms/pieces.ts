@@ -2,9 +2,10 @@
 // (beds, lounges, dining sets) that several kinds of room share.
 
 import { blockIds } from "../../core/blocks/registry";
+import { cardinalSteps } from "../../core/geometry";
 import { rugWools } from "./block-sets";
 import type { GroupMaker, Item, RoomFurnisher, Stack, WallSpot } from "./furnisher";
-import { cardinalSteps, distanceToCells } from "./room";
+import { distanceToCells } from "./room";
 
 export const bed: Stack = [blockIds.bed];
 export const chair: Stack = [blockIds.chair];

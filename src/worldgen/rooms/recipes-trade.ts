@@ -1,6 +1,7 @@
 // Recipes of the rooms where something is sold: shops, places to eat, the plant nursery.
 
 import { blockIds } from "../../core/blocks/registry";
+import { cardinalSteps, type Step } from "../../core/geometry";
 import type { RoomFurnisher, Stack, WallSpot } from "./furnisher";
 import {
   chair,
@@ -19,7 +20,6 @@ import {
   times,
   wallSpotsByEntry,
 } from "./pieces";
-import { cardinalSteps } from "./room";
 
 /** Lines of floor kept between the long walls and the first aisle, for the wall shelves and a way past them. */
 const aisleInset = 3;
@@ -88,7 +88,7 @@ export function placeShopCounter(room: RoomFurnisher): WallSpot | undefined {
 }
 
 /** The step out of the room through its first opening. */
-function doorDirection(room: RoomFurnisher): readonly [number, number] | undefined {
+function doorDirection(room: RoomFurnisher): Step | undefined {
   for (const [x, z] of room.points(room.room.entries)) {
     const step = cardinalSteps.find(([dx, dz]) => !room.contains(x + dx, z + dz) && !room.wallAt(x, z, dx, dz));
     if (step) return step;

@@ -1,8 +1,9 @@
 // The floor that must stay clear before any furniture is placed: behind doorways, beside fixtures, under vehicles.
 
+import { cardinalSteps } from "../../core/geometry";
 import type { ParkedVehicle } from "../../core/world/records";
 import { fixtureBlocks } from "./block-sets";
-import { cardinalSteps, cellX, cellZ, type DetectedRoom, type FurnishTarget, maskOf, neighbours } from "./room";
+import { cellX, cellZ, type DetectedRoom, type FurnishTarget, maskOf, neighbours } from "./room";
 
 /** Steps from an entry that stay clear. */
 const entryClearance = 2;

@@ -1,7 +1,7 @@
 // A room as the interior code sees it: the floor cells of one level, numbered within the building's rectangle.
 // "Room coordinates" count from that rectangle's corner, so cell i lies at (i mod w, floor(i / w)).
 
-import type { Point, Rect } from "../../core/geometry";
+import { cardinalSteps, type Point, type Rect } from "../../core/geometry";
 import type { ParkedVehicle } from "../../core/world/records";
 
 export interface DetectedRoom {
@@ -40,10 +40,6 @@ export interface FurnishTarget extends BlockReader {
   /** The vehicles standing on the lot; the floor under them stays clear. */
   parkedHere?: readonly ParkedVehicle[];
 }
-
-/** The four sides of a cell, in the order in which every walk over a room visits them. */
-// biome-ignore format: table
-export const cardinalSteps: readonly (readonly [dx: number, dz: number])[] = [[1, 0], [-1, 0], [0, 1], [0, -1]];
 
 /** Fewer floor cells than this make a nook, not a room. */
 export const smallestRoom = 8;

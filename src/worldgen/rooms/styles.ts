@@ -2,14 +2,13 @@
 // The choice depends only on the building's id and corner, so a rebuilt lot looks as it did.
 
 import { fnv1a } from "../../core/hash";
-import { homeStyles, styleIndex } from "../../core/interior-styles";
+import { homeStyles, type StyleKey, styleIndex } from "../../core/interior-styles";
 import { furnitureBlocks } from "./block-sets";
 import { detectBuildingRooms } from "./detect";
 import { assignRoomKinds, isUpstairs, type RoomKind, type RoomPlan, roomPlans } from "./plans";
 import { cellX, cellZ, type DetectedRoom, type FurnishTarget, type RoomBuilding } from "./room";
 
-/** Keys of interior styles. */
-type Styles = readonly string[];
+type Styles = readonly StyleKey[];
 
 /** The styles open to a room: those of its variant, else those of its building's use, else the usual ones. */
 interface StyleRule {

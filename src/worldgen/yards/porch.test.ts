@@ -69,7 +69,8 @@ describe("porches", () => {
 
     expect(furnishWithPorch(world, home, "home", y, 1)).toBeGreaterThan(8);
     expect(porch()).toEqual(empty);
-    expect([world.insideAt(home.x0 + 1, y, 11), world.insideAt(home.x0 + 1, y + 3, 14) > 0]).toEqual([0, true]);
+    const styled = (u: number, v: number): boolean => world.insideAt(home.x0 + u, y + 1, home.z0 + v) > 0;
+    expect([styled(1, 1), styled(3, 0), styled(4, 1), styled(4, 3)]).toEqual([false, false, false, true]);
     expect(world.get(home.x0 + 4, y - 1, 11)).toBe(blockIds.dark_planks);
   });
 

@@ -80,10 +80,18 @@ export function furnishWithPorch(
   seed: number,
 ): number {
   const porch = use === "home" ? porchRegistry.get(lotKey(building)) : undefined;
-  const filled = porch ? openPorchCells(target, houseFrame(building), porch) : [];
+  if (!porch) return furnishBuilding(target, building, use, y, seed);
+
+  const frame = houseFrame(building);
+  const filled = openPorchCells(target, frame, porch);
   try {
     for (const [x, level, z] of filled) target.set(x, level, z, blockIds.stone);
-    return furnishBuilding(target, building, use, y, seed);
+    const taken = furnishBuilding(target, building, use, y, seed);
+    // The way to the door counted as room, but it must not wear the room's floor and wallpaper.
+    for (const [u, v] of porchColumns(porch)) {
+      target.markInside?.(frame.mx(u, v), porch.y, porch.y + wallTop, frame.mz(u, v), 0, building.id);
+    }
+    return taken;
   } finally {
     for (const [x, level, z] of filled) target.set(x, level, z, blockIds.air);
   }
@@ -153,13 +161,19 @@ function drawRailing(draw: DrawColumn, { w }: HouseFrame, { du, pu0, pu1 }: Porc
 /** The porch's air, except in the door's column: the way in stays a part of the room, and so stays clear. */
 function openPorchCells(target: FurnishTarget, { mx, mz }: HouseFrame, porch: PorchRecord): Vec3[] {
   const cells: Vec3[] = [];
-  for (let u = porch.pu0; u <= porch.pu1; u++) {
+  for (const [u, v] of porchColumns(porch)) {
     if (u === porch.du) continue;
-    for (let v = 0; v < wallRow; v++) {
-      for (let y = porch.y; y < porch.y + wallTop; y++) {
-        if (target.get(mx(u, v), y, mz(u, v)) === blockIds.air) cells.push([mx(u, v), y, mz(u, v)]);
-      }
+    for (let y = porch.y; y < porch.y + wallTop; y++) {
+      if (target.get(mx(u, v), y, mz(u, v)) === blockIds.air) cells.push([mx(u, v), y, mz(u, v)]);
     }
   }
   return cells;
+}
+
+function porchColumns({ pu0, pu1 }: PorchRecord): [u: number, v: number][] {
+  const columns: [number, number][] = [];
+  for (let u = pu0; u <= pu1; u++) {
+    for (let v = 0; v < wallRow; v++) columns.push([u, v]);
+  }
+  return columns;
 }
