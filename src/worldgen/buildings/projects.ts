@@ -26,8 +26,8 @@ const turbineHeight = 35;
 /** Layers above the town's floor level in which a finished project clears its site. */
 const siteClearingHeight = 39;
 
-/** Trees this close to a hall would stand in its levelled yard, or reach into it. */
-const hallTreeClearance = 6;
+/** Trees this close to a site would stand in a hall's levelled yard, or reach into it. */
+const treeClearance = 6;
 
 const siteBlocks = blockSet("scaffold", "fence", "metal_rust");
 const forestSoil = blockSet("grass", "dirt", "podzol");
@@ -43,7 +43,7 @@ const treatmentTanks = valleyPath([[304, 304], [312, 304], [304, 312], [312, 312
 
 const projectPasses: Record<TownProjectKey, Record<"building" | "built", ProjectPass>> = {
   coal_expansion: { building: setUpSite, built: buildCoalUnit },
-  datacenter_expansion: { building: setUpSite, built: buildDataHall },
+  datacenter_expansion: { building: setUpSite, built: (writer) => buildDataCentre(writer, dataHall) },
   factory_expansion: { building: setUpSite, built: buildFactoryLine },
   solar_farm: { building: setUpSite, built: buildSolarFarm },
   wind_farm: { building: scaffoldTurbines, built: raiseTurbines },
@@ -64,9 +64,11 @@ function isProjectKey(key: string): key is TownProjectKey {
   return Object.hasOwn(projectPasses, key);
 }
 
-/** A fence, a crane in the middle and a field of scaffold posts. */
-function setUpSite(writer: WorldWriter, { x0, z0, x1, z1 }: TownProject): void {
-  for (const [x, z] of borderOf(outlineOf({ x0, z0, x1, z1 }))) {
+/** Cleared ground with a fence, a crane in the middle and a field of scaffold posts. */
+function setUpSite(writer: WorldWriter, site: TownProject): void {
+  const { x0, z0, x1, z1 } = site;
+  fellTrees(writer, grownRect(site, treeClearance));
+  for (const [x, z] of borderOf(outlineOf(site))) {
     const y = groundBelowVegetation(writer, x, z) + 1;
     if (!blockSolid[writer.get(x, y, z)]) writer.gset(x, y, z, blockIds.fence);
   }
@@ -101,19 +103,12 @@ function fellTrees(writer: WorldWriter, area: Rect): void {
   }
 }
 
-function buildDataHall(writer: WorldWriter): void {
-  fellTrees(writer, grownRect(dataHall, hallTreeClearance));
-  buildDataCentre(writer, dataHall);
-}
-
-function buildCoalUnit(writer: WorldWriter, site: TownProject): void {
-  fellTrees(writer, grownRect(site, hallTreeClearance));
+function buildCoalUnit(writer: WorldWriter): void {
   buildPowerPlant(writer, coalUnit);
   buildStacksOf(writer, "coal_expansion");
 }
 
 function buildFactoryLine(writer: WorldWriter): void {
-  fellTrees(writer, grownRect(factoryLine, hallTreeClearance));
   // Levelling cuts into a roof that already stands, and the world would not draw a roof that it knows a second time.
   const { west, north, east, south } = outlineOf(factoryLine);
   clearRoofCells(writer.roofWorld, west, north, east, south);
@@ -128,9 +123,7 @@ function buildStacksOf(writer: WorldWriter, project: TownProjectKey): void {
 }
 
 /** Rows of panels two cells deep on a low wall, following the ground. */
-function buildSolarFarm(writer: WorldWriter, site: TownProject): void {
-  const { x0, z0, x1, z1 } = site;
-  fellTrees(writer, site);
+function buildSolarFarm(writer: WorldWriter, { x0, z0, x1, z1 }: TownProject): void {
   for (let z = z0 + 2; z < z1 - 2; z += 4) {
     for (let x = x0 + 2; x <= x1 - 3; x++) {
       const ground = groundBelowVegetation(writer, x, z);
