@@ -106,7 +106,7 @@ function emitSkirts(cell: LodCell, cx: number, cz: number, cellAt: CellAt, write
     const neighbour = cellAt(cx + side.dx, cz + side.dz);
     // Smooth ground shares its corners with whatever else follows it.
     if (cell.heights && (neighbour?.heights || neighbour?.detail)) continue;
-    const foot = skirtFoot(heights, neighbour && cornersOf(neighbour), side);
+    const foot = skirtFoot(heights, neighbour && lowestCornersOf(neighbour), side);
     if (!foot) continue;
     const colour = cell.water ? cell.color : skirtColour(cell.color);
     const at = (corner: number, height: number) =>
@@ -118,6 +118,11 @@ function emitSkirts(cell: LodCell, cx: number, cz: number, cellAt: CellAt, write
 
 function cornersOf(cell: LodCell): CornerHeights {
   return cell.heights ?? levelCorners(cell.flatHeight);
+}
+
+/** A detailed cell's mean height says nothing of the columns at its edge, so a skirt reaches under the lowest. */
+function lowestCornersOf(cell: LodCell): CornerHeights {
+  return cell.detail ? levelCorners(Math.min(...cell.detail.map((column) => column.y))) : cornersOf(cell);
 }
 
 function alphaOf(cell: LodCell): number {

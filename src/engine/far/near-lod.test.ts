@@ -104,6 +104,21 @@ describe("a distant tile", () => {
     expect(heightsFacingEastAt(8)).toEqual(new Set(["3.88", "9.88"]));
   });
 
+  it("leaves no gap in the wall of a flat cell beside a detailed one", () => {
+    const world = meadow(
+      8,
+      () => 8,
+      true,
+      (raw) => {
+        for (let y = 9; y < 20; y++) {
+          for (let z = 0; z < 4; z++) for (const x of [0, 1, 2, 3, 6, 7]) raw.gset(x, y, z, blockIds.brick);
+        }
+      },
+    );
+    const wall = trianglesOf(meshOf(world)).filter(({ facing, points }) => facing[0] > 0 && points[0][0] === 4);
+    expect(Math.min(...wall.flatMap(({ points }) => points.map(([, y]) => y)))).toBeLessThanOrEqual(9);
+  });
+
   it("merges the leaves of four cells into one outward cone of the commoner kind", () => {
     const world = meadow(
       8,
