@@ -135,8 +135,6 @@ export interface GameStatus {
   readonly titleEl: HTMLElement | null;
   /** The crouch that a key press has latched. */
   crouchOn: boolean;
-  /** When the frame cap lets the next frame run; 0 starts its pacing anew. */
-  nextFrameAt: number;
 }
 
 /** What can be asked of the game itself. */

@@ -104,6 +104,8 @@ export interface SimTown {
   /** Live, by place id. */
   readonly firms: Readonly<Record<string, Firm | undefined>>;
   ownerOf(firmId: string): FirmOwner | null;
+  /** Where a citizen or a firm is; null for an id that is neither. */
+  posOf(id: number | string): Point | null;
   /** Live, by lot id: one record for every lot of the valley's plan. */
   readonly lots: Readonly<Record<string, LotState>>;
   /** The road groups opened so far. */

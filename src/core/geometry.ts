@@ -139,3 +139,8 @@ export const cardinalSteps: readonly Step[] = [[1, 0], [-1, 0], [0, 1], [0, -1]]
 export function yawFromDir(dx: number, dz: number): number {
   return Math.atan2(dx, dz);
 }
+
+/** Metres to a rectangle's edges x0, z0, x1 and z1; 0 inside. `rectDistance` measures to its last cells instead. */
+export function distanceToRect(rect: Rect, x: number, z: number): number {
+  return planeLength(Math.max(rect.x0 - x, 0, x - rect.x1), Math.max(rect.z0 - z, 0, z - rect.z1));
+}

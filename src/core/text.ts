@@ -37,3 +37,17 @@ export function moneyText(dollars: number): string {
   if (amount >= 1e4) return `${prefix}${(amount / 1e3).toFixed(1)}k`;
   return prefix + amount.toFixed(amount >= 100 ? 0 : 2);
 }
+
+export function capitalize(text: string): string {
+  return text.charAt(0).toUpperCase() + text.slice(1);
+}
+
+/** A person's first name. */
+export function firstWord(text: string): string {
+  return text.split(" ")[0];
+}
+
+/** A person's surname. */
+export function lastWord(text: string): string {
+  return text.slice(text.lastIndexOf(" ") + 1);
+}

@@ -80,6 +80,7 @@ export const api = {
   whoIs: () => null,
   people: null,
   setAgeRate: idle,
+  posOf: () => null,
   fairOp: () => null,
   villains: { list: [], planSegmentAt: () => null },
   wild: null,

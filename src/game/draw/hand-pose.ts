@@ -36,7 +36,7 @@ export function handPose(game: GameContext, citizenId: number, role: FarmhandRol
 }
 
 function arrive(game: GameContext, citizenId: number): StrollingHand {
-  const [x, z] = roadNodePoint("farm").map((metres) => metres + 0.5);
+  const [x, z] = roadNodePoint("farm_gate").map((metres) => metres + 0.5);
   const hand = { x, z, tx: x, tz: z, wait: 0, hd: 0 };
   game.handPoses.set(citizenId, hand);
   return hand;

@@ -1,8 +1,7 @@
 // Pushing the settings record into the running game, and sizing the drawing surface.
 import { setKeyRemap } from "../../core/keys";
-import { setFlowerDetail, setGrassDensity, setPlantCardDensity } from "../../engine/mesher/detail";
+import { setRendererQuality, setVegetationQuality } from "../../engine/apply-graphics";
 import { propDrawDetail } from "../../engine/props/outdoor-names";
-import { foliageDetail } from "../../engine/seasons";
 import { propRange } from "../../models/props/placers";
 import { renderView } from "../frame/camera";
 import { resetFrameTiming } from "../frame/timing";
@@ -11,25 +10,25 @@ import type { GameContext } from "../state";
 import { storeSettings } from "./stored-settings";
 
 export function applySettings(game: GameContext): void {
-  const { settings, gfx, renderer, particles } = game;
-  storeSettings(pageStorage, settings);
+  storeSettings(pageStorage, game.settings);
   applyVolumes(game);
-
-  renderer.shadowsEnabled = gfx.shadows > 0;
-  renderer.setShadowSize(gfx.shadows === 1 ? 2048 : 4096);
-  renderer.cloudShadows = Boolean(gfx.cloudShadows);
-  renderer.postOn = gfx.glow && !window.__noglow;
-  renderer.postLevels = gfx.glow ? gfx.glowLevels || 5 : 0;
-  renderer.rainRings = gfx.weather >= 2;
-  particles.keep = gfx.particles;
-  particles.wx = gfx.weather;
-  applyVegetation(game);
-  applyDetail(game);
-
-  setKeyRemap(settings.keys);
+  setKeyRemap(game.settings.keys);
   game.hud.refreshKeyCard();
   game.dyn.scale = 1;
   resetFrameTiming(game);
+  applyGraphics(game);
+}
+
+/** Applies the settings' graphics values without storing them, so that a staged scene can take its own back. */
+export function applyGraphics(game: GameContext): void {
+  const { gfx, renderer, particles } = game;
+  setRendererQuality(renderer, gfx);
+  if (window.__noglow) renderer.postOn = false;
+  particles.keep = gfx.particles;
+  particles.wx = gfx.weather;
+  const stale = setVegetationQuality(gfx);
+  if (game.hasValley && stale !== "none") remeshAll(game, stale === "all");
+  applyDetail(game);
   resize(game);
 }
 
@@ -51,23 +50,10 @@ function applyVolumes({ audio, settings }: GameContext): void {
   audio.setMix(settings.musicVol ?? 0.5, settings.sfxVol ?? 1, settings.ambVol ?? 1);
 }
 
-/** These four are baked into the chunk meshes. */
-function applyVegetation(game: GameContext): void {
-  const { vegetation, grass } = game.gfx;
-  const foliageChanged = foliageDetail.level !== vegetation;
-  foliageDetail.level = vegetation;
-  const flowersChanged = setFlowerDetail(vegetation);
-  const bladesChanged = setGrassDensity(vegetation);
-  const cardsChanged = setPlantCardDensity(grass);
-  const everywhere = foliageChanged || flowersChanged || bladesChanged;
-  if (game.hasValley && (everywhere || cardsChanged)) remeshAll(game, everywhere);
-}
-
 /** The levels of detail that need no new meshes. */
 function applyDetail({ renderer, underfoot, gfx, settings }: GameContext): void {
   renderer.weatherDetail = gfx.particles;
   renderer.swayAmount = settings.reduceMotion ? 0.3 : 1;
-  renderer.skyDetail = gfx.sky;
   underfoot.carpet.density = gfx.grass;
   underfoot.carpet.radius = gfx.grass < 0.5 ? 14 : 20;
   propRange.range = Math.min(1, gfx.viewDist / 416);

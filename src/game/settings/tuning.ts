@@ -10,8 +10,10 @@ import { storeSettings } from "./stored-settings";
 
 export type TunedGame = Pick<
   GameContext,
-  "firstRun" | "pick" | "pickedNote" | "settings" | "mode" | "hud" | "applySettings"
->;
+  "firstRun" | "pick" | "pickedNote" | "settings" | "mode" | "applySettings"
+> & {
+  hud: Pick<GameContext["hud"], "message" | "isModalOpen">;
+};
 
 const sampleSeconds = 4;
 

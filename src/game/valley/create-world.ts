@@ -39,7 +39,7 @@ export async function createWorld(
 
   await progress(0.42, "Waking up Dazediraz…");
   wakeTown(game, generated, record);
-  createValleyObjects(game, generated);
+  createValleyObjects(game);
   if (record) restoreFarm(game, record);
   else startNewFarm(game);
   catchUpWithTown(game);
@@ -50,6 +50,8 @@ export async function createWorld(
   await meshDistance(game, progress);
   await progress(0.97, "Almost there…");
   game.renderer.finishPrograms();
+  // The first drawing builds the meshes of all roofs, which would stall the first frame.
+  game.overlays.draw(game.world, game.doors, game.player.pos);
   openValley(game);
 }
 

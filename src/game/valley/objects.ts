@@ -1,5 +1,4 @@
 // The objects that live as long as one valley: making them, and letting go of them.
-import type { GenerationResult } from "../../api/terrain";
 import { slipwayPose } from "../../core/valley/layout";
 import { Farm } from "../../play/farm/farm";
 import { Boat } from "../../play/gear/boat";
@@ -27,7 +26,7 @@ const heavyFields = [
   "drops",
 ] as const;
 
-export function createValleyObjects(game: GameContext, _generated: GenerationResult): void {
+export function createValleyObjects(game: GameContext): void {
   const { world } = game;
   game.farm = new Farm(world, game.seed);
   game.player = new PlayerBody(world);

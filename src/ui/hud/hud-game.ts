@@ -24,7 +24,6 @@ type StatusKeys =
   | "settings"
   | "keys"
   | "crouchOn"
-  | "nextFrameAt"
   | "gpuName"
   | "titleEl"
   | "desktop"

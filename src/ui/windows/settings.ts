@@ -112,12 +112,9 @@ function displayRows(): SettingRow[] {
 }
 
 function performanceRows(game: HudGame): SettingRow[] {
-  const restartPacing = () => {
-    game.nextFrameAt = 0;
-  };
   return [
     ...graphicsRows(game),
-    listRow(preceded(stored(game, "s-fps", "Frame rate cap", "fpsCap"), restartPacing), frameCaps),
+    listRow(stored(game, "s-fps", "Frame rate cap", "fpsCap"), frameCaps),
     boxRow(stored(game, "s-dyn", "Dynamic resolution", "dynamicRes")),
     noteRow(
       "On a slow computer: pick Low first. After that, Resolution, Shadows and People nearby make the biggest " +

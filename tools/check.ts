@@ -1,0 +1,4 @@
+// `npm run check`: types and lint alone.
+import { checkTypesAndLint } from "./steps";
+
+checkTypesAndLint();

@@ -1,0 +1,13 @@
+// Running the installed checkers one after the other; the first that fails ends the process with its code.
+import { spawnSync } from "node:child_process";
+
+export function runStep(title: string, command: string): void {
+  console.log(`\n== ${title}`);
+  const { status } = spawnSync(`npx --no-install ${command}`, { shell: true, stdio: "inherit" });
+  if (status !== 0) process.exit(status ?? 1);
+}
+
+export function checkTypesAndLint(): void {
+  runStep("Types", "tsc --noEmit -p .");
+  runStep("Format, lint and layers", "biome check --error-on-warnings .");
+}
