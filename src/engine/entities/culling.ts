@@ -21,7 +21,7 @@ export function modelLocalBounds({ p, part }: MeshData): Bounds | null {
   return bounds;
 }
 
-/** The roof and static parts (-1, 0), the tinted body (7), the glow and the lamp (15, 16), as the shader rounds them. */
+/** Roof and static parts (-1, 0), the tinted body (7), glow and lamp (15, 16), as the shader rounds them. */
 function isRigidPart(id: number): boolean {
   return (id >= -1.5 && id <= 0.5) || (id >= 6.5 && id <= 7.5) || (id >= 14.5 && id <= 16.5);
 }

@@ -5,7 +5,7 @@ import { clamp } from "../../core/math";
 import type { Vec3 } from "../../core/vec";
 import { waterSurfaceOffset } from "../../core/world/surface";
 
-/** A vertex's alpha tells the shader what it is. Codes from 128 to 253 take the more autumn colour the lower they are. */
+/** A vertex's alpha tells the shader what it is. From 253 down to 128 it takes ever more of the season's colour. */
 export const farAlpha = { water: 0, broadleaf: 130, forest: 213, pine: 254, land: 255 } as const;
 
 export const farWaterColour: Rgb = [40, 70, 110];
