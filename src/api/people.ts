@@ -21,6 +21,7 @@ export interface Citizen {
   /** Place ids. */
   homeId: string;
   workId: string | null;
+  locationId: string;
   /** A job title, "student", "retired" and the like. */
   role: string;
   state: CitizenState;

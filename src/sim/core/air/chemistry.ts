@@ -19,12 +19,16 @@ const highestCo2 = 20000;
 const lowestO2 = -7;
 
 export function reactAir(ctx: SimContext, dt: number): void {
+  const { atm, weather, hydro } = ctx.S;
   const light = daylight(fractionalHour(ctx.time()));
-  ventAndWashOut(ctx, light, dt);
-  evaporate(ctx, light, dt);
+  // The passes return their sums and end with their loops. The JIT compiles a long loop while it first runs, and
+  // falls back to slow code at every call if it then meets a statement behind the loop that it has never seen.
+  hydro.lakeChem += 0.00012 * ventAndWashOut(ctx, light, dt);
+  atm.humMean = weather.humMean = evaporate(ctx, light, dt) / cellCount;
   breatheAndWarm(ctx, light, dt);
   formOzone(ctx, light);
   accumulateDay(ctx, dt);
+  atm.accN += dt;
 }
 
 /** What is left after a loss of `rate` times the step: close to exp(-loss), and much cheaper. */
@@ -32,8 +36,9 @@ function surviving(loss: number): number {
   return 1 / (1 + loss + 0.5 * loss * loss);
 }
 
-function ventAndWashOut(ctx: SimContext, light: number, dt: number): void {
-  const { weather, grids, hydro } = ctx.S;
+/** Returns the pollution that came down on the lake. */
+function ventAndWashOut(ctx: SimContext, light: number, dt: number): number {
+  const { weather, grids } = ctx.S;
   const { co2a, ch4a, o2a, pm, chem, cloud, rain, veg } = grids;
   const { water, lake } = ctx.G;
   const windVenting = 0.006 + 0.012 * windSpeed(weather) * (1 - 0.6 * weather.stability);
@@ -53,11 +58,12 @@ function ventAndWashOut(ctx: SimContext, light: number, dt: number): void {
     pm[cell] *= kept * pmLeft;
     chem[cell] *= kept * chemLeft;
   }
-  hydro.lakeChem += intoLake * 0.00012;
+  return intoLake;
 }
 
-function evaporate(ctx: SimContext, light: number, dt: number): void {
-  const { weather, grids, atm } = ctx.S;
+/** Returns the sum of the humidity over all cells. */
+function evaporate(ctx: SimContext, light: number, dt: number): number {
+  const { weather, grids } = ctx.S;
   const { hum, temp, soil, veg, rain } = grids;
   const { water } = ctx.G;
   const airMass = weather.sys.hum;
@@ -70,7 +76,7 @@ function evaporate(ctx: SimContext, light: number, dt: number): void {
     hum[cell] = now;
     sum += now;
   }
-  atm.humMean = weather.humMean = sum / cellCount;
+  return sum;
 }
 
 /** Plants and temperature share a pass because both hang on how moist the soil is. */
@@ -99,8 +105,11 @@ function breatheAndWarm(ctx: SimContext, light: number, dt: number): void {
     }
     const co2 = co2a[cell] + (1.3 * respiration - 7 * growth) * plants * dt;
     const o2 = o2a[cell] + (0.01 * growth - 0.0018 * respiration) * plants * dt;
-    co2a[cell] = co2 > highestCo2 ? highestCo2 : co2;
-    o2a[cell] = o2 < lowestO2 ? lowestO2 : o2;
+    co2a[cell] = co2;
+    o2a[cell] = o2;
+    // Not `clamp`: choosing between a module's constant and a fresh number boxes the number, in every cell.
+    if (co2 > highestCo2) co2a[cell] = highestCo2;
+    if (o2 < lowestO2) o2a[cell] = lowestO2;
 
     const ground = heatBase[cell] * urbanHeat + industry[cell] * wasteHeat + water[cell] * waterPull + 6 * fire[cell];
     const target = valleyTemp - lapseRate * elev[cell] + ground + sunHeat;
@@ -137,5 +146,4 @@ function accumulateDay(ctx: SimContext, dt: number): void {
     if (smoke > highestPm) pm[cell] = highestPm;
     if (fumes > highestChem) chem[cell] = highestChem;
   }
-  atm.accN += dt;
 }

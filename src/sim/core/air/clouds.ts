@@ -1,7 +1,7 @@
 // Cloud and rain over each cell. The weather system says how much; a noise pattern that drifts with the wind says
 // where; the valley's walls lift the air that blows against them and wring more out of it.
 
-import { clamp, clamp01, smoothstep } from "../../../core/math";
+import { clamp01, smoothstep } from "../../../core/math";
 import { seasons } from "../../../core/time";
 import { fractionalHour } from "../climate";
 import type { SimContext } from "../context";
@@ -88,7 +88,8 @@ function rainFromSystem(ctx: SimContext): number {
   for (let cell = 0; cell < cellCount; cell++) {
     const lift = edgeW[cell] * westLift + edgeN[cell] * northLift;
     const falling = strength * smoothstep(0.42, 0.95, cloud[cell]) * (0.6 + 0.8 * hum[cell]) * (1 + lift);
-    rain[cell] = clamp(falling, 0, heaviestRain);
+    rain[cell] = falling;
+    if (falling > heaviestRain) rain[cell] = heaviestRain;
     sum += rain[cell];
   }
   return sum;

@@ -6,7 +6,7 @@ import { clamp, clamp01, finiteOr, positivePart, smoothstep } from "../../../cor
 import type { SimContext } from "../context";
 import { cellIndex, sampleGrid, valleyCentre } from "../grid";
 import type { SimState } from "../state";
-import { wallSlowdown } from "./transport";
+import { northwardShare, wallSlowdown, westwardShare } from "./transport";
 
 /** Where the town's air is measured. */
 // biome-ignore format: table
@@ -46,7 +46,7 @@ export function sampleAir(ctx: SimContext, pointX: number, pointZ: number, out =
   out.smog = clamp01(0.9 * smoothstep(55, 320, out.aqi) + 0.3 * weather.fog);
   out.soil = sampleGrid(grids.soil, x, z);
 
-  const slowdown = wallSlowdown(ctx.G, weather, cellIndex(x, z));
+  const slowdown = wallSlowdown(ctx.G, cellIndex(x, z), westwardShare(weather), northwardShare(weather));
   out.wind = ctx.windLerp(out.wind);
   out.wind.x *= slowdown;
   out.wind.z *= slowdown;

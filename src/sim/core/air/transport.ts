@@ -55,11 +55,9 @@ export function northwardShare(weather: WeatherState): number {
   return positivePart(-weather.vz) / (windSpeed(weather) + 1e-6);
 }
 
-/** What is left of the wind in a cell: blowing against a wall, it loses up to half. */
-export function wallSlowdown(geography: SimGeography, weather: WeatherState, cell: number): number {
-  return (
-    1 - 0.55 * geography.edgeW[cell] * westwardShare(weather) - 0.5 * geography.edgeN[cell] * northwardShare(weather)
-  );
+/** What is left of the wind in a cell, given those two shares: blowing against a wall, it loses about half. */
+export function wallSlowdown(geography: SimGeography, cell: number, westward: number, northward: number): number {
+  return 1 - 0.55 * geography.edgeW[cell] * westward - 0.5 * geography.edgeN[cell] * northward;
 }
 
 function buildAdvectionTable(ctx: SimContext, dt: number): void {
@@ -67,10 +65,12 @@ function buildAdvectionTable(ctx: SimContext, dt: number): void {
   const { weather } = ctx.S;
   const { edgeW } = geography;
   const cellsPerWind = (ctx.ADV / cellSize) * dt;
+  const westward = westwardShare(weather);
+  const northward = northwardShare(weather);
   runCount = 0;
   for (let cell = 0; cell < cellCount; ) {
     const column = cell % gridWidth;
-    const reach = cellsPerWind * wallSlowdown(geography, weather, cell);
+    const reach = cellsPerWind * wallSlowdown(geography, cell, westward, northward);
     const fromX = column - weather.vx * reach;
     const fromZ = (cell - column) / gridWidth - weather.vz * reach;
     // A run ends with its row, where the wall's hold on the wind changes, and where its air would come from outside.

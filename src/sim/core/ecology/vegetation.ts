@@ -27,6 +27,7 @@ export function growVegetation(ctx: SimContext, meanSoil: Float32Array): void {
   const replanting = replantingRate(ctx);
   let healthSum = 0;
   let coverSum = 0;
+  let logged = 0;
   for (let cell = 0; cell < cellCount; cell++) {
     if (geography.land[cell] < leastLand) continue;
     const stress =
@@ -41,7 +42,7 @@ export function growVegetation(ctx: SimContext, meanSoil: Float32Array): void {
       growth * health * positivePart(geography.vegCap[cell] - cover) - 0.012 * positivePart(0.5 - health) * cover;
     if (leased && geography.forestZone[cell] === leasedForest && cover > 0.15) {
       cover -= 0.006;
-      eco.logged += 0.006;
+      logged += 0.006;
     }
     if (geography.reforest[cell] > 0.3) cover += replanting * positivePart(0.9 - cover);
 
@@ -52,6 +53,7 @@ export function growVegetation(ctx: SimContext, meanSoil: Float32Array): void {
       coverSum += veg[cell];
     }
   }
+  eco.logged += logged;
   eco.vegHealthMean = coverSum > 0 ? healthSum / coverSum : 1;
   eco.forestRatio = computeForestRatio(ctx);
 }
