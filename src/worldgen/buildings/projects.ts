@@ -2,6 +2,7 @@
 // finished thing. The passes keep no state; a loaded world runs both again over its fresh terrain.
 
 import { blockIds } from "../../core/blocks/registry";
+import { leafBlocks } from "../../core/blocks/sets";
 import { blockSet, blockSolid } from "../../core/blocks/tables";
 import { grownRect, type Point, type Rect } from "../../core/geometry";
 import { makeRng, type Rng } from "../../core/rng";
@@ -67,7 +68,7 @@ function isProjectKey(key: string): key is TownProjectKey {
 /** Cleared ground with a fence, a crane in the middle and a field of scaffold posts. */
 function setUpSite(writer: WorldWriter, site: TownProject): void {
   const { x0, z0, x1, z1 } = site;
-  fellTrees(writer, grownRect(site, treeClearance));
+  fellTrees(writer, site);
   for (const [x, z] of borderOf(outlineOf(site))) {
     const y = groundBelowVegetation(writer, x, z) + 1;
     if (!blockSolid[writer.get(x, y, z)]) writer.gset(x, y, z, blockIds.fence);
@@ -94,11 +95,20 @@ function clearSite(writer: WorldWriter, site: TownProject): void {
 }
 
 /** Levelling takes only the trunks, and would leave their crowns hanging inside the new building. */
-function fellTrees(writer: WorldWriter, area: Rect): void {
+function fellTrees(writer: WorldWriter, site: Rect): void {
+  const area = grownRect(site, treeClearance);
   for (let z = area.z0; z < area.z1; z++) {
     for (let x = area.x0; x < area.x1; x++) {
       const ground = groundBelowVegetation(writer, x, z);
       if (isLogBlock(writer.get(x, ground + 1, z))) clearTreeForGrading(writer.gset, writer, x, ground, z);
+    }
+  }
+  // Where crowns were grown together, each felling spared leaves for the other tree.
+  for (let z = site.z0; z < site.z1; z++) {
+    for (let x = site.x0; x < site.x1; x++) {
+      for (let y = writer.surfaceY(x, z); leafBlocks[writer.get(x, y, z)]; y = writer.surfaceY(x, z)) {
+        writer.gset(x, y, z, blockIds.air);
+      }
     }
   }
 }
