@@ -25,7 +25,7 @@ float paintTexel(inout TerrainFragment fragment) {
     fragment.texel = vec4(roundedFlowerColor(vTile, vInfo, vUV), roundedFlowerAlpha(vUV, vInfo));
   } else if (isTreeFoliage()) {
     fragment.texel = smoothTreeFoliage(vSea, vUV, isBirchCard(vTile));
-  } else if (vInfo == INFO_GROUND && vFace == FACE_TOP) {
+  } else if (isSmoothGround()) {
     fragment.texel = naturalGroundTexel(fragment);
     fragment.grassy = false;
     return 1.0;

@@ -60,6 +60,10 @@ float groundFootprint(TerrainFragment fragment) {
   return max(length(fragment.worldDx.xz), length(fragment.worldDy.xz));
 }
 
+bool isSmoothGround() {
+  return vInfo == INFO_GROUND && vFace == FACE_TOP;
+}
+
 bool isTopOf(int tile) {
   return vFace == FACE_TOP && int(vTile) == tile;
 }

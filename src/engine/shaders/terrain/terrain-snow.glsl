@@ -42,14 +42,19 @@ float snowOnPlant(float cover) {
   return 0.2 * smoothstep(0.3, 0.9, height);
 }
 
+// Smooth ground is bare only under something at least two columns wide. A trunk, a limb or a post is thinner than its
+// cell, and would stand in a green square.
+float snowOnGround() {
+  for (int corner = 0; corner < 4; corner++) {
+    if (groundAt(vWorld.xz + vec2(corner & 1, corner >> 1) - 0.5).solidTop < vWorld.y + 1.0) return 1.0;
+  }
+  return 0.0;
+}
+
 // Only a column's top block gets any, so floors under a roof stay bare.
 float snowOnBlock(TerrainFragment fragment) {
   vec3 inside = vWorld - fragment.normal * 0.5;
-  bool smoothTop = vInfo == INFO_GROUND && vFace == FACE_TOP;
-  float solidTop = groundAt(smoothTop ? vWorld.xz : inside.xz).solidTop;
-
-  // Smooth ground may dip into the block below the one that it belongs to.
-  if (vFace == FACE_BOTTOM || floor(inside.y) < (smoothTop ? solidTop - 1.0 : solidTop)) return 0.0;
+  if (vFace == FACE_BOTTOM || floor(inside.y) < groundAt(inside.xz).solidTop) return 0.0;
   if (vFace == FACE_TOP) return 1.0;
 
   float cap = 0.06 + 0.45 * uSnowDepth;
@@ -61,6 +66,7 @@ void laySnow(inout TerrainFragment fragment) {
   float cover = localSnowCover(vWorld.xz);
   if (isTreeFoliage()) fragment.snow = cover * snowOnTree(fragment);
   else if (vFace == FACE_PLANT) fragment.snow = cover * snowOnPlant(cover);
+  else if (isSmoothGround()) fragment.snow = cover * snowOnGround();
   else fragment.snow = cover * snowOnBlock(fragment);
 
   if (vFace == FACE_PLANT && fragment.grassy) {

@@ -24,7 +24,7 @@ vec3 showAim(vec3 colour) {
   if (min(margin.x, margin.z) < -0.002) return colour;
 
   if (uHighlight.w > 1.5) {
-    if (vInfo != INFO_GROUND || vFace != FACE_TOP) return colour;
+    if (!isSmoothGround()) return colour;
     return min(margin.x, margin.z) < OUTLINE_WIDTH ? mix(colour, vec3(1.0), 0.65) : colour * 1.12;
   }
   if (margin.y < -0.002) return colour;
