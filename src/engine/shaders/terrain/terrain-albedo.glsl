@@ -12,11 +12,6 @@
 
 uniform vec3 uLeafTint;
 
-// How much of its tile the pixel spans.
-float tileFootprint(TerrainFragment fragment) {
-  return max(max(length(fragment.uvDx), length(fragment.uvDy)), 0.0001 / TEXELS_PER_BLOCK);
-}
-
 // Sets the texel, and gives the alpha that cuts the surface out.
 float paintTexel(inout TerrainFragment fragment) {
   if (vInfo == INFO_BLADE) {

@@ -60,6 +60,11 @@ float groundFootprint(TerrainFragment fragment) {
   return max(length(fragment.worldDx.xz), length(fragment.worldDy.xz));
 }
 
+// How much of its tile the pixel spans.
+float tileFootprint(TerrainFragment fragment) {
+  return max(max(length(fragment.uvDx), length(fragment.uvDy)), 1e-5);
+}
+
 bool isSmoothGround() {
   return vInfo == INFO_GROUND && vFace == FACE_TOP;
 }
