@@ -21,7 +21,9 @@ export function formCloudAndRain(ctx: SimContext, dt: number): void {
   const noise = currentNoise(ctx, thundery);
 
   let cloudSum = formCloud(ctx, noise.cloud, dt);
-  let rainSum = rainFromSystem(ctx);
+  let rainSum = 0;
+  if (weather.sys.rain > 0) rainSum = rainFromSystem(ctx);
+  else ctx.S.grids.rain.fill(0);
   if (thundery) {
     raiseThunderCells(ctx, noise.convection);
     cloudSum = sumOf(ctx.S.grids.cloud);
@@ -76,10 +78,6 @@ function formCloud(ctx: SimContext, noise: Float32Array, dt: number): number {
 function rainFromSystem(ctx: SimContext): number {
   const { weather, grids } = ctx.S;
   const { rain, cloud, hum } = grids;
-  if (weather.sys.rain <= 0) {
-    rain.fill(0);
-    return 0;
-  }
   const { edgeW, edgeN } = ctx.G;
   const strength = weather.sys.rain * (0.55 + 0.45 * (1 - weather.drought));
   const westLift = 0.9 * westwardShare(weather);
@@ -88,8 +86,7 @@ function rainFromSystem(ctx: SimContext): number {
   for (let cell = 0; cell < cellCount; cell++) {
     const lift = edgeW[cell] * westLift + edgeN[cell] * northLift;
     const falling = strength * smoothstep(0.42, 0.95, cloud[cell]) * (0.6 + 0.8 * hum[cell]) * (1 + lift);
-    rain[cell] = falling;
-    if (falling > heaviestRain) rain[cell] = heaviestRain;
+    rain[cell] = Math.min(heaviestRain, falling);
     sum += rain[cell];
   }
   return sum;

@@ -56,10 +56,15 @@ function regrowStumps(ctx: SimContext): void {
 function countByArea(count: Float32Array): TreesByArea {
   const byArea: TreesByArea = { park: 0, forestry: 0, timberline: 0, farm: 0, other: 0 };
   for (let cell = 0; cell < cellCount; cell++) {
-    const [x, z] = cellCentre(cell);
-    byArea[countedAreas.find(({ rect }) => inRect(rect, x, z))?.name ?? "other"] += count[cell];
+    if (count[cell] > 0) byArea[areaOf(cell)] += count[cell];
   }
   for (const { name } of countedAreas) byArea[name] = Math.round(byArea[name]);
   byArea.other = Math.round(byArea.other);
   return byArea;
+}
+
+function areaOf(cell: number): keyof TreesByArea {
+  const [x, z] = cellCentre(cell);
+  for (const { name, rect } of countedAreas) if (inRect(rect, x, z)) return name;
+  return "other";
 }
