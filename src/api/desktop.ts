@@ -15,7 +15,8 @@ export interface DesktopBridge {
   removeSave(key: string): Promise<void>;
   quit(): Promise<boolean>;
   onCloseRequested(callback: (requestId: number) => void): () => void;
-  replyClose(requestId: number, success: boolean): Promise<boolean>;
+  /** `final` marks a failure that the player cannot retry; the shell then offers to close without saving. */
+  replyClose(requestId: number, success: boolean, final?: boolean): Promise<boolean>;
   onEscape(callback: (notice: EscapeNotice) => void): () => void;
   toggleFullscreen(): Promise<boolean>;
   getFullscreen(): Promise<boolean>;
