@@ -39,7 +39,7 @@ class Simplex implements SimplexNoise {
     const x0 = x - (i - unskewed);
     const y0 = y - (j - unskewed);
     // The middle corner of the triangle: one step along x in the lower one, along y in the upper.
-    const stepX = x0 > y0 ? 1 : 0;
+    const stepX = Number(x0 > y0);
     const stepY = 1 - stepX;
     const column = i & 255;
     const row = j & 255;
@@ -84,8 +84,9 @@ class Simplex implements SimplexNoise {
   }
 
   private corner(entry: number, dx: number, dy: number): number {
-    const falloff = 0.5 - dx * dx - dy * dy;
-    if (falloff <= 0) return 0;
+    const signed = 0.5 - dx * dx - dy * dy;
+    // The larger of it and 0, without a branch: no processor could predict this one.
+    const falloff = 0.5 * (signed + Math.abs(signed));
     const squared = falloff * falloff;
     return squared * squared * (this.gradientX[entry] * dx + this.gradientY[entry] * dy);
   }

@@ -6,25 +6,28 @@ import { layoutOffsetX, layoutOffsetZ, worldDims } from "../../../core/valley/di
 import { terrainZones } from "../../../core/valley/zones";
 import { makeSimplexNoise } from "../simplex";
 
+/** Not 0: the engine would take the field for an integer, and recompile every stage at its first fraction. */
+const unset = Number.NaN;
+
 export class Column {
   readonly noise: SimplexNoise;
   /** A second noise, for the mountains and mesas. */
   readonly rangeNoise: SimplexNoise;
 
   /** Where it is in the world. */
-  x = 0;
-  z = 0;
+  x = unset;
+  z = unset;
   /** The same in the valley frame, in which most noises are sampled. */
-  valleyX = 0;
-  valleyZ = 0;
+  valleyX = unset;
+  valleyZ = unset;
 
-  height = 0;
-  readonly hills: HillMasses = { sw: 0, south: 0, park: 0, forestry: 0 };
+  height = unset;
+  readonly hills: HillMasses = { sw: unset, south: unset, park: unset, forestry: unset };
   /** The distance to the coast, positive at sea. */
-  coast = 0;
-  mesa = 0;
-  roadDistance = 0;
-  roadLevel = 0;
+  coast = unset;
+  mesa = unset;
+  roadDistance = unset;
+  roadLevel = unset;
 
   /** Whether a wild water stands on it (the alpine lake, a creek, the beaver pond, the marsh), and how high. */
   wildWater = false;

@@ -16,7 +16,7 @@ export function raiseNaturalLand(column: Column): void {
   const outside = outsideDistance(column.x, column.z);
   findHills(column);
   findCoast(column);
-  findMesa(column);
+  findMesa(column, outside);
   rollLand(column);
   raiseHillMasses(column);
   raiseHighRanges(column, outside);
@@ -34,19 +34,18 @@ export function findHills({ valleyX: x, valleyZ: z, hills }: Column): void {
 
 export function findCoast(column: Column): void {
   const { x, z } = column;
-  // Along the marsh the land reaches 18 m farther out.
+  // Along the marsh the land reaches 18 m farther into the sea.
   const alongMarsh =
     smoothstep(marshArea.x0 - 40, marshArea.x0 + 10, x) * (1 - smoothstep(marshArea.x1 - 8, marshArea.x1 + 8, x));
   column.coast = shoreDistance(x, z) + 9 * column.sample(70, 3, 40, -12) + 2 * column.sample(18, 2) - 18 * alongMarsh;
 }
 
 /** Mesas begin 300 m beyond the grid. */
-export function findMesa(column: Column): void {
-  const far = smoothstep(300, 1100, outsideDistance(column.x, column.z));
+export function findMesa(column: Column, outside = outsideDistance(column.x, column.z)): void {
   column.mesa = 0;
-  if (far === 0) return;
+  if (outside <= 300) return;
   const patch = column.rangeNoise.fbm(column.valleyX / 650 - 40, column.valleyZ / 650 + 60, 3);
-  column.mesa = smoothstep(0.15, 0.45, patch) * remoteness(column) * far;
+  column.mesa = smoothstep(0.15, 0.45, patch) * remoteness(column) * smoothstep(300, 1100, outside);
 }
 
 /** 0 in the heart of the valley, 1 from 1100 m out. */

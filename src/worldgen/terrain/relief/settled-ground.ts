@@ -1,6 +1,6 @@
 // What people did to the land: the town's floor, levelled sites, the cuts and dykes of the roads, terraces in the hills.
 
-import { grownRect, inRect, type Rect, rectDistance } from "../../../core/geometry";
+import { grownRect, inRect, type Point, pathBounds, type Rect, rectDistance } from "../../../core/geometry";
 import { lerp, smoothstep } from "../../../core/math";
 import { fixedBuilding, townProjects } from "../../../core/valley/buildings";
 import { worldDims } from "../../../core/valley/dimensions";
@@ -41,6 +41,11 @@ const buildingSites: readonly Site[] = [
 const districtSites = levelledGrounds.map(site(12));
 const shelves = shelfLots.map((lot) => ({ ...site(shelfReach + 1)(lot), level: lot.level }));
 
+/** Most columns are far from all sites of a list, and need not look at each. */
+const buildingCountry = reachOfAll(buildingSites);
+const districtCountry = reachOfAll(districtSites);
+const shelfCountry = reachOfAll(shelves);
+
 /** Pulls the middle of the valley toward a gently rolling floor, except on the hills and by the sea. */
 export function levelTownFloor(column: Column): void {
   const { valleyX: x, valleyZ: z, hills, height } = column;
@@ -57,8 +62,9 @@ export function levelTownFloor(column: Column): void {
 }
 
 export function flattenSites(column: Column): void {
-  flatten(column, buildingSites);
-  if (column.coast < -24) flatten(column, districtSites);
+  const { x, z } = column;
+  if (inRect(buildingCountry, x, z)) flatten(column, buildingSites);
+  if (inRect(districtCountry, x, z) && column.coast < -24) flatten(column, districtSites);
 }
 
 /** Finds the nearest road and brings the land to its level. The higher the cut or fill, the wider it is. */
@@ -71,6 +77,7 @@ export function gradeRoad(column: Column): void {
 /** Terraces for the lots in the hills. They stop short of roads, which keep their own grade. */
 export function cutShelves(column: Column): void {
   const { x, z } = column;
+  if (!inRect(shelfCountry, x, z)) return;
   for (const { rect, reach, level } of shelves) {
     if (!inRect(reach, x, z)) continue;
     const distance = rectDistance(rect, x, z);
@@ -101,6 +108,15 @@ function flatten(column: Column, sites: readonly Site[]): void {
     if (!inRect(reach, x, z)) continue;
     column.height = lerp(column.height, worldDims.GROUND, 1 - smoothstep(0, blend, rectDistance(rect, x, z)));
   }
+}
+
+function reachOfAll(sites: readonly Site[]): Rect {
+  return pathBounds(
+    sites.flatMap(({ reach }): Point[] => [
+      [reach.x0, reach.z0],
+      [reach.x1, reach.z1],
+    ]),
+  );
 }
 
 function aroundMarsh(x: number, z: number): boolean {

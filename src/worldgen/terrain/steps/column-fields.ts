@@ -67,10 +67,16 @@ export function emptyFields(): ColumnFields {
   };
 }
 
-/** Shapes every column. */
+/**
+ * Shapes every column. The rows are taken in sweeps across the whole valley: the engine then meets every kind of ground
+ * at the start, instead of recompiling the relief at each new lake and hill.
+ */
 export function surveyColumns({ seed, fields }: Land): void {
   const column = new Column(seed);
-  for (let z = 0; z < D; z++) surveyRow(column, fields, z);
+  const sweeps = 32;
+  for (let sweep = 0; sweep < sweeps; sweep++) {
+    for (let z = sweep; z < D; z += sweeps) surveyRow(column, fields, z);
+  }
 }
 
 function surveyRow(column: Column, fields: ColumnFields, z: number): void {
