@@ -33,7 +33,7 @@ export interface WindEnv {
   windFx: Vec4;
   /** [ruffle, whitecaps, cat's paws, wind speed in m/s]. */
   waterFx: Vec4;
-  /** Motion summed frame by frame: [metres of wind run in x, in z, phase of the shore's lapping, of the grass waves]. */
+  /** Summed frame by frame: [metres of wind run in x, in z, phase of the shore's lapping, of the grass waves]. */
   drift: Vec4;
 }
 

@@ -30,7 +30,7 @@ const leafSprayLeaves = [
   { dx: -0.012, dy: 0.097,  angle: 0.2,   halfLength: 0.091, halfWidth: 0.05 },
 ];
 
-/** Every spray's first leaf, then every second leaf and so on: low detail draws only the start and still fills the card. */
+/** Every spray's first leaf, then its second and so on: low detail draws only the start and still fills the card. */
 export const leafSprayTable: readonly SprayLeaf[] = leafSprayLeaves.flatMap((leaf, leafIndex) =>
   leafSprayCentres.map((spray, sprayIndex) => {
     const variation = ((7 * sprayIndex + 11 * leafIndex) % 13) / 12;

@@ -1,4 +1,4 @@
-// What makes grass uneven: dryness, broad patches of colour, and wear. The same for block tops, smooth ground and blades.
+// What makes grass uneven: dryness, broad patches of colour, and wear. Ground and blades share it.
 
 #include <natural-noise>
 

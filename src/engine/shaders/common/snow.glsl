@@ -7,7 +7,8 @@ const float LEAST_SNOW = 0.002;
 
 // Thin and patchy at first, whole when `amount` reaches 1.
 float snowCoverage(vec2 p, float amount) {
-  float deposit = 0.62 * naturalNoise(p * 0.19 + 3.1) + 0.24 * naturalNoise(p * 0.83 - 7.7) + 0.14 * naturalNoise(p * 3.1);
+  float deposit = 0.62 * naturalNoise(p * 0.19 + 3.1) + 0.24 * naturalNoise(p * 0.83 - 7.7);
+  deposit += 0.14 * naturalNoise(p * 3.1);
   return smoothstep(deposit - 0.07, deposit + 0.07, amount * 1.15);
 }
 

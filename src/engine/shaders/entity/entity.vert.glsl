@@ -20,7 +20,8 @@ const float LINE_PIXELS = 1.9;
 
 vec3 tintOf(int part) {
   if (aSlot > 0.5) return aSlot < 1.5 ? iTint : aSlot < 2.5 ? iTint2 : aSlot < 3.5 ? iTint3 : iTint4;
-  bool tinted = part == PART_TINTED || part == PART_TINTED_WING || part == PART_TINTED_PITCHING || part == PART_TINTED_PLANT;
+  bool tinted = part == PART_TINTED || part == PART_TINTED_WING ||
+    part == PART_TINTED_PITCHING || part == PART_TINTED_PLANT;
   return tinted || part == PART_GLOW || part == PART_LINE ? iTint : vec3(1.0);
 }
 

@@ -68,7 +68,8 @@ vec3 inFloor(uint style, vec2 q, float fw) {
   vec3 second = styleColour(style, ROW_FLOOR_ACCENT);
   if ((styleCode(style, ROW_FLOOR) & 1) != 0) q = q.yx;
 
-  if (pattern == FLOOR_CHECKER || pattern == FLOOR_TILE) return tiledFloor(first, second, q, pattern == FLOOR_CHECKER, fw);
+  bool checker = pattern == FLOOR_CHECKER;
+  if (checker || pattern == FLOOR_TILE) return tiledFloor(first, second, q, checker, fw);
   if (pattern == FLOOR_CARPET) return carpetFloor(first, second, q, fw);
   if (pattern == FLOOR_CONCRETE) return concreteFloor(first, second, q, fw);
   if (pattern == FLOOR_PARQUET) return parquetFloor(first, second, q, fw);

@@ -6,7 +6,9 @@
 #include <tile-constants>
 #include <flower-table>
 
-vec3 roundedFlowerVertex(vec3 cell, uint part, uint corner, uint rootFraction, uint tile, out vec3 normal, out uint region) {
+vec3 roundedFlowerVertex(
+  vec3 cell, uint part, uint corner, uint rootFraction, uint tile, out vec3 normal, out uint region
+) {
   ivec2 column = ivec2(cell.xz);
   part = min(part, FLOWER_PARTS - 1u);
   region = FLOWER_R[part];

@@ -84,7 +84,9 @@ vec3 leafTint() {
 
 vec3 seasonalColour(TerrainFragment fragment, FoliageTexel foliage) {
   if (foliage.shows == SHOWS_TWIG) return foliage.colour;
-  if (foliage.shows == SHOWS_GREEN_LEAF) return fragment.albedo * mix(vec3(1.0), vec3(1.22, 1.16, 0.62), foliage.amount);
+  if (foliage.shows == SHOWS_GREEN_LEAF) {
+    return fragment.albedo * mix(vec3(1.0), vec3(1.22, 1.16, 0.62), foliage.amount);
+  }
   if (foliage.shows == SHOWS_TURNED_LEAF) {
     vec3 turned = mix(vec3(luma(foliage.colour)), foliage.colour, 0.85) * luma(fragment.texel.rgb) / 0.11 * 0.44;
     return mix(fragment.albedo, turned, smoothstep(0.0, 0.3, foliage.amount));

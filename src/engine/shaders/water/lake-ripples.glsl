@@ -46,7 +46,8 @@ vec3 wakeAt(vec2 p, vec4 wake, float footprint) {
   float trueSpacing = 0.06 + 0.04 * size;
   float spacing = max(trueSpacing, footprint * 2.4);
   float offArm = (abs(lateral) - 0.34 * trail - 0.06 * size) / (0.05 + 0.16 * trail);
-  float fade = exp(-trail / (0.45 * size + 0.2)) * smoothstep(-0.2 * size, 0.04, behind) * fadeOut(0.6 * len, len, trail);
+  float ends = smoothstep(-0.2 * size, 0.04, behind) * fadeOut(0.6 * len, len, trail);
+  float fade = ends * exp(-trail / (0.45 * size + 0.2));
   float arm = exp(-offArm * offArm) * fade * strength * sqrt(trueSpacing / spacing);
 
   float phase = TWO_PI * (0.57 * trail + 0.82 * abs(lateral)) / spacing;

@@ -48,7 +48,8 @@ float shoreFoam(vec3 world, bool onSmoothGround, float level, float footprint) {
   float line = fadeOut(max(0.0, halfWidth - softness), halfWidth + softness, abs(toShore - front));
   if (line <= 0.0) return 0.0;
 
-  float patches = 0.7 * vnoise(0.75 * p + vec2(0.08, -0.06) * uTime) + 0.3 * vnoise(2.6 * p + vec2(-0.18, 0.14) * uTime);
+  float patches = 0.7 * vnoise(0.75 * p + vec2(0.08, -0.06) * uTime);
+  patches += 0.3 * vnoise(2.6 * p + vec2(-0.18, 0.14) * uTime);
   float broken = smoothstep(mix(0.58, 0.38, wind), mix(0.78, 0.64, wind), patches);
   float pulse = mix(smoothstep(0.32, 0.68, lap), 1.0, 0.8 * wind);
   return line * broken * pulse * mix(0.16, 0.78, wind) * surfRoom(p, level);

@@ -1,4 +1,4 @@
-// Two long, low waves that lift the water's surface. The vertex stage takes their height, the fragment stage their slope.
+// Two long, low waves on the water. The vertex stage takes their height, the fragment stage their slope.
 
 #include <atmosphere>
 
