@@ -1,5 +1,6 @@
 // A headless Chromium with a software GPU, for the browser tests, the benchmarks and the gallery.
 import { type Browser, chromium } from "playwright-core";
+import { ensureBrowser } from "./setup";
 
 const flags = [
   "--use-angle=swiftshader",
@@ -13,5 +14,5 @@ const flags = [
 ];
 
 export function launchBrowser(): Promise<Browser> {
-  return chromium.launch({ executablePath: "/usr/bin/chromium", args: flags });
+  return chromium.launch({ executablePath: ensureBrowser(), args: flags });
 }

@@ -11,3 +11,9 @@ export function checkTypesAndLint(): void {
   runStep("Types", "tsc --noEmit -p .");
   runStep("Format, lint and layers", "biome check --error-on-warnings .");
 }
+
+/** Ends a tool with a plain sentence instead of a stack trace. */
+export function giveUp(reason: string): never {
+  console.error(reason);
+  process.exit(1);
+}
