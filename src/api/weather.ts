@@ -135,7 +135,10 @@ export interface Emitter {
   x: number;
   y: number;
   z: number;
-  kind: "smoke" | "steam" | "chem";
+  /** "home" is the thin smoke of a house's chimney. */
+  kind: "smoke" | "steam" | "chem" | "home";
+  /** A cooling tower's radius. */
+  r?: number;
   /** 0 to 1. */
   intensity: number;
   /** Set for the coal mine's dust. */
