@@ -22,3 +22,8 @@ export function mixRgb(from: Rgb, to: Rgb, t: number): [r: number, g: number, b:
 export function scaleRgb(colour: Rgb, factor: number): [r: number, g: number, b: number] {
   return [colour[0] * factor, colour[1] * factor, colour[2] * factor];
 }
+
+/** How bright a linear colour looks. */
+export function colourLuma(colour: Rgb): number {
+  return 0.3 * colour[0] + 0.55 * colour[1] + 0.15 * colour[2];
+}

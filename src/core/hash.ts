@@ -68,3 +68,10 @@ export function regrowthHash(index: number, variant: number): number {
   const unit = cellHash(index, variant);
   return unit < 0.5 ? unit : unit - 1;
 }
+
+/** A number in [0, 1) for a point of the whole-number lattice; the noise of the models stands on it. */
+export function latticeHash3(x: number, y: number, z: number): number {
+  const sum = (Math.imul(x, 374761393) + Math.imul(y, 668265263) + Math.imul(z, 1442695041)) | 0;
+  const mixed = Math.imul(sum ^ (sum >>> 13), 1274126177);
+  return ((mixed ^ (mixed >>> 16)) >>> 0) / 4294967296;
+}
