@@ -1,5 +1,5 @@
 // Fishing, foraging, and what winter and the beavers do to the water.
-import type { FarmActionResult } from "./farm";
+import type { BlockTarget, FarmActionResult } from "./farm";
 import type { Drawn, Hourly, Updated } from "./lifecycle";
 import type { RayHit } from "./player";
 import type { Saved } from "./save";
@@ -24,6 +24,8 @@ export interface FishingApi extends Updated, Drawn, Saved {
 export interface ForageApi extends Updated, Drawn, Hourly, Saved {
   /** Looks for finds in soil that the hoe has just turned. */
   hoe(result: FarmActionResult, hit: RayHit | null): void;
+  /** Looks for finds where a block was broken or a tree felled; `canopy` says that the tree lived. */
+  onBreak(tool: "axe" | "pickaxe", target: BlockTarget, canopy: boolean): void;
   /** True when it took the use key. */
   interact(): boolean;
 }
@@ -36,6 +38,8 @@ export interface LakeIceApi {
 export interface BeaverDamApi {
   /** Raises or notches the dam as the town's wild lands say. */
   sync(): void;
+  /** Whether the dam has a cell in this column. */
+  holds(x: number, z: number): boolean;
 }
 
 export interface WarmthInfo {

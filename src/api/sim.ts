@@ -92,6 +92,8 @@ export interface SimEnvironment {
   placeName(x: number, z: number): string;
   readonly wild: WildView | null;
   wildOp(op: "pick", args: { place: string }): PickResult;
+  /** Breaks so many blocks out of the beaver dam, and answers how much of it stands, 0 to 1. */
+  wildOp(op: "dam", args: { n: number }): { ok: boolean; dam?: number };
   /** Tells the fishery what the world is like. */
   fish(op: "world", args: { hasSea: boolean }): void;
 }

@@ -45,3 +45,8 @@ export function positivePart(value: number): number {
 export function sigmoid(x: number): number {
   return 1 / (1 + Math.exp(-x));
 }
+
+/** One frame of closing in on a target: `rate` is the share of the gap that a second closes, at most all of it. */
+export function easeToward(value: number, target: number, rate: number, dt: number): number {
+  return value + (target - value) * Math.min(1, rate * dt);
+}

@@ -67,14 +67,14 @@ export function valleyStandIns() {
       active: false, lockMove: false, state: "idle", power: 0, hold: false, card: null,
       onKey: no, onMouse: no, stow: nothing,
     },
-    forage: { ...updated, ...drawn, ...hourly, ...saved(), hoe: nothing, interact: no },
+    forage: { ...updated, ...drawn, ...hourly, ...saved(), hoe: nothing, onBreak: nothing, interact: no },
     winter: {
       ...updated, ...drawn, ...hourly, ...saved(),
       sheltered: false, warm: 100, sick: false,
       syncRink: nothing, emitters: empty, hudInfo: none, onEat: none, onSleep: none,
     },
     lakeIce: { sync: nothing },
-    dam: { sync: nothing },
+    dam: { sync: nothing, holds: no },
 
     wildlife: { ...updated, ...drawn, ...hourly, ...saved() },
     ambience: { ...updated, ...drawn, nearWater: 0 },

@@ -112,7 +112,7 @@ function useHarbourPump({ boat, sim, hud }: GameContext): void {
 
 function stepAshore(game: GameContext): void {
   const { boat, player } = game;
-  const spot = boat.exitSpot((x, y, z) => !player.collides(x, y, z));
+  const spot = boat.exitSpot((x, y, z) => player.collides(x, y, z));
   if (!spot) return game.hud.message("Nowhere to step ashore here. Bring the boat alongside a dock or the beach.");
   player.placeAt(spot[0], spot[1], spot[2]);
   player.yaw = boat.yaw + boat.camYaw;

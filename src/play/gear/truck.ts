@@ -1,0 +1,219 @@
+// The player's pickup: an arcade vehicle that is fast on roads and slow in water, climbs one block, rebounds from
+// anything higher, and carries bulk goods in its bed.
+import type { ItemCounts } from "../../api/farm";
+import type { DriveInput, TruckApi, VehicleStep } from "../../api/gear";
+import type { CameraPose } from "../../api/player";
+import type { SavedSection } from "../../api/save";
+import { blockIds } from "../../core/blocks/registry";
+import { leafBlocks } from "../../core/blocks/sets";
+import { blockSet, blockSolid } from "../../core/blocks/tables";
+import { isFiniteNumber, isRecord } from "../../core/json";
+import { clamp, clamp01, easeToward, finiteOr } from "../../core/math";
+import { isNaturalGround, naturalSurfaceHeight } from "../../core/world/surface";
+import { newCounts, totalUnits } from "../farm/stores";
+import { longestVehicleStep, Vehicle } from "./vehicle";
+
+/** Units that the bed holds. */
+export const truckBedCapacity = 480;
+
+export interface TruckSave {
+  owned: boolean;
+  x: number;
+  y: number;
+  z: number;
+  yaw: number;
+  fuel: number;
+  odo: number;
+  cargo: ItemCounts;
+  cockpit: boolean;
+}
+
+const roadSurfaces = blockSet("asphalt", "road_line", "gravel", "sidewalk", "coarse_dirt", "stone_brick", "concrete");
+
+/** In m/s. */
+const topSpeeds = { road: 24, offRoad: 13, wading: 3, reverse: 7 };
+/** In m/s each second. Throttle against the way it rolls brakes harder than it drives. */
+const accelerations = { forward: 9, reverse: 6, against: 18 };
+/** The share of the speed lost in a second. */
+const drags = { road: 0.6, offRoad: 1.4, brake: 4 };
+
+const startingFuel = 40;
+const metresPerLitre = 60;
+const idleLitresPerSecond = 0.002;
+
+/** From the centre to a bumper, and to an axle. */
+const bumperReach = 2.2;
+const axleReach = 1.8;
+const highestStep = 1.25;
+/** It drives under whatever starts higher than this above its wheels. */
+const headroom = 1.5;
+/** The ground outside the world: a wall that nothing climbs. */
+const worldWallHeight = 200;
+
+export class Truck extends Vehicle implements TruckApi {
+  fuel = startingFuel;
+  readonly tank = 60;
+  camPitch = -0.25;
+  cargo = newCounts();
+
+  cargoUsed(): number {
+    return totalUnits(this.cargo);
+  }
+
+  unload(item: string, units: number): void {
+    const left = (this.cargo[item] ?? 0) - units;
+    if (left > 0) this.cargo[item] = left;
+    else delete this.cargo[item];
+  }
+
+  place(x: number, z: number, yaw: number): void {
+    this.x = x;
+    this.z = z;
+    this.yaw = yaw;
+    this.speed = 0;
+    // Lowered from the sky: from its old height, the search could start inside a hill.
+    this.y = this.world.H;
+    this.y = this.groundAt(x, z);
+  }
+
+  groundAt(x: number, z: number): number {
+    const { world } = this;
+    if (!world.hasColumn(x, z)) return worldWallHeight;
+    const cellX = Math.floor(x);
+    const cellZ = Math.floor(z);
+    const top = Math.min(world.height[cellX + world.W * cellZ], Math.floor(this.y + headroom));
+    for (let y = top; y >= 1; y--) {
+      const id = world.get(cellX, y, cellZ);
+      if (id === blockIds.water) return y + 0.6;
+      if (!blockSolid[id] || leafBlocks[id]) continue;
+      return isNaturalGround(world, cellX, y, cellZ) ? (naturalSurfaceHeight(world, x, z) ?? y + 1) : y + 1;
+    }
+    return 1;
+  }
+
+  /** Whether something stands in the way of a truck whose wheels are at `y`. */
+  blocked(x: number, z: number, y: number): boolean {
+    return isObstacle(this.blockAt(x, y + 0.5, z)) || isObstacle(this.blockAt(x, y + headroom, z));
+  }
+
+  /** The block under the wheels. */
+  surfaceType(): number {
+    return this.blockAt(this.x, this.y - 0.5, this.z);
+  }
+
+  update(frameSeconds: number, input: DriveInput): VehicleStep {
+    const dt = Math.min(frameSeconds, longestVehicleStep);
+    const throttle = this.throttleOf(input);
+    this.changeSpeed(throttle, input.jump ?? false, dt);
+    this.turn(input, dt);
+    const bumped = this.roll(dt);
+    this.tilt(dt);
+
+    const metres = Math.abs(this.speed) * dt;
+    this.odo += metres;
+    const litres = this.burn((metres / metresPerLitre) * (throttle ? 1.5 : 1) + idleLitresPerSecond * dt);
+    return { litres, bumped };
+  }
+
+  camera(dt: number, mouseDx: number, mouseDy: number, sensitivity: number): CameraPose {
+    this.turnView(mouseDx * sensitivity, mouseDy * sensitivity, 2.6, 0.3);
+    if (mouseDx === 0) this.camYaw = easeToward(this.camYaw, 0, 0.8, dt);
+    return this.cockpit ? this.driversView() : this.chaseView();
+  }
+
+  serialize(): TruckSave {
+    const { owned, x, y, z, yaw, fuel, odo, cargo, cockpit } = this;
+    return { owned, x, y, z, yaw, fuel, odo, cargo: { ...cargo }, cockpit };
+  }
+
+  restore(section: SavedSection): void {
+    if (!isRecord(section)) return;
+    this.restoreCommon(section, startingFuel);
+    this.y = finiteOr(section.y, this.y);
+    this.cockpit = Boolean(section.cockpit);
+    this.cargo = newCounts();
+    for (const [item, units] of Object.entries(isRecord(section.cargo) ? section.cargo : {})) {
+      if (isFiniteNumber(units) && units > 0) this.cargo[item] = units;
+    }
+  }
+
+  private changeSpeed(throttle: number, braking: boolean, dt: number): void {
+    const onRoad = roadSurfaces[this.surfaceType()] === 1;
+    const wading = this.blockAt(this.x, this.y - 0.3, this.z) === blockIds.water;
+    const top = wading ? topSpeeds.wading : onRoad ? topSpeeds.road : topSpeeds.offRoad;
+
+    if (throttle === 0) this.slow(onRoad ? drags.road : drags.offRoad, dt);
+    else if (throttle * this.speed < 0) this.speed += throttle * accelerations.against * dt;
+    else this.speed += throttle * (throttle > 0 ? accelerations.forward : accelerations.reverse) * dt;
+    if (braking) this.slow(drags.brake, dt);
+    this.speed = clamp(this.speed, -Math.min(top, topSpeeds.reverse), top);
+  }
+
+  /** It cannot turn at rest, turns best at 6 m/s, and gets calmer from there to its top speed. */
+  private turn(input: DriveInput, dt: number): void {
+    this.turnWheel(input, 6, dt);
+    const pace = Math.abs(this.speed);
+    const rate = clamp01(pace / 6) * (1.9 - 1.1 * clamp01(pace / topSpeeds.road));
+    this.yaw -= this.steer * rate * dt * this.travelSign;
+  }
+
+  /** Moves on or rebounds, and settles on the ground. True after a hard hit. */
+  private roll(dt: number): boolean {
+    const forwardX = Math.sin(this.yaw);
+    const forwardZ = -Math.cos(this.yaw);
+    const x = this.x + forwardX * this.speed * dt;
+    const z = this.z + forwardZ * this.speed * dt;
+    const reach = bumperReach * this.travelSign;
+    const free = this.insideMargin(x, z) && this.canEnter(x + forwardX * reach, z + forwardZ * reach);
+    if (free) {
+      this.x = x;
+      this.z = z;
+    } else {
+      this.speed *= -0.25;
+    }
+    const ground = Math.max(this.groundAt(x, z), this.groundAt(this.x, this.z));
+    this.y = easeToward(this.y, ground, ground > this.y ? 12 : 7, dt);
+    return !free && Math.abs(this.speed) > 1;
+  }
+
+  private insideMargin(x: number, z: number): boolean {
+    return x >= 1 && z >= 1 && x <= this.world.W - 1 && z <= this.world.D - 1;
+  }
+
+  private canEnter(x: number, z: number): boolean {
+    return !this.blocked(x, z, this.y) && this.groundAt(x, z) - this.y <= highestStep;
+  }
+
+  private tilt(dt: number): void {
+    const axleX = axleReach * Math.sin(this.yaw);
+    const axleZ = -axleReach * Math.cos(this.yaw);
+    const rise = this.groundAt(this.x + axleX, this.z + axleZ) - this.groundAt(this.x - axleX, this.z - axleZ);
+    this.pitch = easeToward(this.pitch, clamp(Math.atan2(rise, 2 * axleReach), -0.5, 0.5), 8, dt);
+  }
+
+  /** From the left seat. */
+  private driversView(): CameraPose {
+    const sin = Math.sin(this.yaw);
+    const cos = Math.cos(this.yaw);
+    return {
+      eye: [this.x + 0.35 * sin - 0.4 * cos, this.y + 1.95, this.z - 0.35 * cos - 0.4 * sin],
+      yaw: this.yaw + this.camYaw,
+      pitch: this.camPitch + 0.12 + (this.steady ? 0 : 0.5 * this.pitch),
+    };
+  }
+
+  private chaseView(): CameraPose {
+    const eye = this.chaseEye(this.y + 3.4, 8.5);
+    const ground = naturalSurfaceHeight(this.world, eye[0], eye[2]) ?? this.world.surfaceY(eye[0], eye[2]) + 1;
+    eye[1] = Math.max(eye[1], ground + 0.5);
+    return { eye, yaw: this.yaw + this.camYaw, pitch: this.camPitch - 0.06 };
+  }
+
+  private blockAt(x: number, y: number, z: number): number {
+    return this.world.get(Math.floor(x), Math.floor(y), Math.floor(z));
+  }
+}
+
+function isObstacle(id: number): boolean {
+  return (blockSolid[id] === 1 && !leafBlocks[id]) || id === blockIds.fence;
+}
