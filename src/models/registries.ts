@@ -1,5 +1,6 @@
 // Every table of models that the game builds and uploads at start-up.
 import type { ModelTable } from "../core/model-mesh";
+import { fixtureModels } from "./props/fixtures";
 
 /**
  * Models are drawn in this order, and a later table's entry replaces an earlier one of the same name. A new table
@@ -7,4 +8,4 @@ import type { ModelTable } from "../core/model-mesh";
  * props, fair props, shop fittings, road vehicles, work vehicles, lamps and furniture, furniture, fixtures, shelves,
  * outdoor props.
  */
-export const modelRegistries: readonly ModelTable[] = [];
+export const modelRegistries: readonly ModelTable[] = [fixtureModels];

@@ -2,8 +2,8 @@
 import type { Rgb } from "../../core/colour";
 import type { ModelMesh } from "../../core/model-mesh";
 import { valueNoise3 } from "../../core/noise";
-import type { Vec3 } from "../../core/vec";
-import { type Matrix3, rotationY } from "./frames";
+import { type Vec3, vecDot } from "../../core/vec";
+import { type Matrix3, rotationY, triangleNormal } from "./frames";
 
 const origin: Vec3 = [0, 0, 0];
 const unturned = rotationY(0);
@@ -99,5 +99,50 @@ export function raiseBase(mesh: ModelMesh): ModelMesh {
 export function setMeshPart(mesh: ModelMesh, id: number, from = 0): ModelMesh {
   const { part } = mesh;
   for (let at = from * 4; at < part.length; at += 4) part[at] = id;
+  return mesh;
+}
+
+/**
+ * Winds the triangles from vertex `from` on so that their front is where their normals point. Sheets need it: the
+ * shader turns their normal round when it sees a triangle's back.
+ */
+export function windToNormals(mesh: ModelMesh, from = 0): ModelMesh {
+  const { p, n, c } = mesh;
+  const triple = (list: Float32Array, at: number): Vec3 => [list[at], list[at + 1], list[at + 2]];
+  for (let at = from * 3; at < p.length; at += 9) {
+    const front = triangleNormal(triple(p, at), triple(p, at + 3), triple(p, at + 6));
+    if (vecDot(front, triple(n, at)) >= 0) continue;
+    for (const list of [p, n, c]) {
+      const second = triple(list, at + 3);
+      list.copyWithin(at + 3, at + 6, at + 9);
+      list.set(second, at + 6);
+    }
+  }
+  return mesh;
+}
+
+/** Multiplies the colour of every vertex from index `from` on by `least` to `least + spread`, as a noise varies. */
+export function mottle(mesh: ModelMesh, frequency: number, least: number, spread: number, from = 0): ModelMesh {
+  const { p, c } = mesh;
+  for (let at = from * 3; at < p.length; at += 3) {
+    const factor = least + spread * valueNoise3(p[at] * frequency, p[at + 1] * frequency, p[at + 2] * frequency);
+    c[at] *= factor;
+    c[at + 1] *= factor;
+    c[at + 2] *= factor;
+  }
+  return mesh;
+}
+
+/** Adds what `build` appends to the mesh, turned about the origin and then moved. */
+export function addPlaced(mesh: ModelMesh, rotation: Matrix3 | null, offset: Vec3, build: () => void): void {
+  const from = mesh.count;
+  build();
+  moveVertices(mesh, from, rotation, offset);
+}
+
+/** Scales the vertices from index `from` on about the origin. */
+export function scaleMesh(mesh: ModelMesh, factor: number, from = 0): ModelMesh {
+  const { p } = mesh;
+  for (let at = from * 3; at < p.length; at++) p[at] *= factor;
   return mesh;
 }

@@ -30,3 +30,8 @@ export function hashPoint3(point: Vec3, k = 1): number {
   const wave = Math.sin(127.1 * k * point[0] + 311.7 * point[1] + 74.7 * point[2]) * 43758.5453;
   return wave - Math.floor(wave);
 }
+
+/** One draw, up to `size` either way. */
+export function jitter(random: Random, size: number): number {
+  return size * (2 * random() - 1);
+}
