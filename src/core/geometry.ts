@@ -52,6 +52,11 @@ export function inRect(rect: Rect, x: number, z: number): boolean {
   return x >= rect.x0 && x < rect.x1 && z >= rect.z0 && z < rect.z1;
 }
 
+/** Whether a cell lies in a rectangle or within `margin` cells of it. */
+export function insideRect(rect: Rect, x: number, z: number, margin: number): boolean {
+  return x >= rect.x0 - margin && x < rect.x1 + margin && z >= rect.z0 - margin && z < rect.z1 + margin;
+}
+
 /** The rectangle with `margin` added on every side. */
 export function grownRect(rect: Rect, margin: number): Rect {
   return { x0: rect.x0 - margin, z0: rect.z0 - margin, x1: rect.x1 + margin, z1: rect.z1 + margin };

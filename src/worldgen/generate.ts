@@ -4,6 +4,7 @@
 
 import type { GenerationResult } from "../api/terrain";
 import { makeRng } from "../core/rng";
+import { fixedBuildings } from "../core/valley/buildings";
 import { buildNaturalSurface } from "../core/world/surface-build";
 import type { World } from "../core/world/world";
 import { buildFarmstead } from "./buildings/farmstead";
@@ -20,6 +21,7 @@ import { dressShores } from "./terrain/steps/shores";
 import { plantStreetTrees, standStreetLamps } from "./terrain/steps/streets";
 import { plantVegetation } from "./terrain/steps/vegetation";
 import { makeTerrain } from "./terrain/terrain";
+import { generationYards } from "./yards/yard";
 
 /** As a save has them; anything unknown stands for the newest. */
 export interface GenerationOptions {
@@ -69,6 +71,7 @@ export const valleySteps: readonly GenerationStep[] = [
   { name: "shores", run: dressShores },
   { ...heights, report: { fraction: 0.85, text: "Building the harbor" } },
   { name: "interiors", run: ({ world, seed }) => furnishFixedBuildings(world, seed) },
+  { name: "yards", run: ({ world }) => generationYards(world, fixedBuildings) },
   { name: "old mine", run: ({ world, seed }) => dressMineHollow(world, mineGenerator(seed)) },
   heights,
   { name: "smooth ground", run: ({ world, fields }) => buildNaturalSurface(world, fields.height), report: { fraction: 0.9, text: "Settling" } },

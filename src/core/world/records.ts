@@ -32,6 +32,9 @@ export interface ParkedVehicle {
   yard?: undefined;
 }
 
+/** With a home's id behind it, the key of its yard in the parked map. */
+export const yardKeyPrefix = "yard:";
+
 /** The head of a home's yard plan, which shares the parked map under "yard:" and the home's id. */
 export interface ParkedYard {
   yard: 1;

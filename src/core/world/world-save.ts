@@ -12,7 +12,7 @@ import {
   serializeIndustrialOverrides,
   serializeIndustrialShapes,
 } from "./industrial-save";
-import type { ParkedRecord } from "./records";
+import { type ParkedRecord, yardKeyPrefix } from "./records";
 import { restoreRoofs, serializeRoofs } from "./roof-save";
 import { rebuildNaturalSurface } from "./surface-build";
 import { restoreGeneratedSurface, serializeGeneratedSurface } from "./surface-save";
@@ -27,8 +27,6 @@ import type { World } from "./world";
 
 /** The World's sections as a load finds them: each may be missing, or anything at all. */
 export type WorldSections = { [Section in keyof ReturnType<typeof serializeWorld>]?: unknown };
-
-const yardPrefix = "yard:";
 
 /** The World's sections of the save record. They share lists with the World: turn them into text at once. */
 export function serializeWorld(world: World) {
@@ -58,7 +56,7 @@ export function restoreParked(world: World, { parked }: WorldSections): void {
     world.parked.set(entry[0], entry[1].filter(isParkedRecord));
   }
   for (const [key, records] of generated) {
-    if (key.startsWith(yardPrefix) && !world.parked.has(key)) world.parked.set(key, records);
+    if (key.startsWith(yardKeyPrefix) && !world.parked.has(key)) world.parked.set(key, records);
   }
 }
 
@@ -112,7 +110,9 @@ function restoreEdits(world: World, { edits, industrialOverrides }: WorldSection
 
 /** The yards of fixed buildings are left out: the generator plans them again. */
 function serializeParked(world: World): [string, ParkedRecord[]][] {
-  return [...world.parked].filter(([key]) => !key.startsWith(yardPrefix) || lotById.has(key.slice(yardPrefix.length)));
+  return [...world.parked].filter(
+    ([key]) => !key.startsWith(yardKeyPrefix) || lotById.has(key.slice(yardKeyPrefix.length)),
+  );
 }
 
 function isParkedRecord(value: unknown): value is ParkedRecord {

@@ -32,7 +32,7 @@ export const porchRegistry = new Map<string, PorchRecord>();
 /** A house needs this many cells each way to give up two rows. */
 const smallestPorchHouse = 7;
 /** The row of the front wall behind a porch. */
-const wallRow = 2;
+export const porchWallRow = 2;
 /** The top layer of the walls above the floor level. */
 const wallTop = 3;
 
@@ -125,22 +125,22 @@ function hangDoorLamp(writer: WorldWriter, { du, mx, mz }: HouseFrame, y: number
 /** Opens the porch, lays its deck, and closes the house again behind and beside it. */
 function carvePorch(draw: DrawColumn, { w }: HouseFrame, { du, pu0, pu1 }: PorchRecord, wall: number): void {
   for (let u = pu0; u <= pu1; u++) {
-    for (let v = 0; v < wallRow; v++) {
+    for (let v = 0; v < porchWallRow; v++) {
       draw(u, v, 0, wallTop, blockIds.air);
       draw(u, v, -1, -1, blockIds.dark_planks);
     }
-    draw(u, wallRow, 0, wallTop, u === 0 || u === w - 1 ? blockIds.log : wall);
+    draw(u, porchWallRow, 0, wallTop, u === 0 || u === w - 1 ? blockIds.log : wall);
   }
   for (const u of [pu0 - 1, pu1 + 1].filter((beside) => beside >= 0 && beside < w)) {
     draw(u, 1, 0, wallTop, wall);
     draw(u, 0, 0, wallTop, blockIds.log);
   }
   const windowColumn = [du + 2, du - 2, du + 3, du - 3].find((u) => u > pu0 && u < pu1);
-  if (windowColumn !== undefined) draw(windowColumn, wallRow, 1, 2, blockIds.window);
+  if (windowColumn !== undefined) draw(windowColumn, porchWallRow, 1, 2, blockIds.window);
 }
 
 function moveDoorBack(writer: WorldWriter, home: HomeSite, { du, mx, mz, fwd }: HouseFrame, y: number): void {
-  const doorway = { x: mx(du, wallRow), y, z: mz(du, wallRow), ox: fwd[0], oz: fwd[1], building: home.id };
+  const doorway = { x: mx(du, porchWallRow), y, z: mz(du, porchWallRow), ox: fwd[0], oz: fwd[1], building: home.id };
   clearDoorway(writer, doorway);
   removeDoorOpenings(writer, home.id);
   frameDoorway(writer, doorway);
@@ -173,7 +173,7 @@ function openPorchCells(target: FurnishTarget, { mx, mz }: HouseFrame, porch: Po
 function porchColumns({ pu0, pu1 }: PorchRecord): [u: number, v: number][] {
   const columns: [number, number][] = [];
   for (let u = pu0; u <= pu1; u++) {
-    for (let v = 0; v < wallRow; v++) columns.push([u, v]);
+    for (let v = 0; v < porchWallRow; v++) columns.push([u, v]);
   }
   return columns;
 }
