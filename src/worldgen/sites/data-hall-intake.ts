@@ -25,7 +25,7 @@ const { water, metal, metal_dark, concrete_dark, cobble } = blockIds;
 
 const roadBlocks = blockSet("asphalt", "gravel", "coarse_dirt");
 /** What the pipe passes through on its way to the hall's wall, beside vegetation. */
-const airAndFence = blockSet("air", "net", "lamp_post");
+const airAndFence = blockSet("air", "fishnet", "lamp_post");
 const longestRunOnLot = 29;
 
 /** Lays the intake of a lot that has one. On the lot it runs one cell above the floor level `floorY`. */

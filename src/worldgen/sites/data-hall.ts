@@ -18,7 +18,7 @@ interface Hall {
 
 // biome-ignore format: table
 const {
-  air, asphalt, concrete, concrete_dark, white_concrete, wool_blue, metal, metal_dark, office_glass, lamp, lamp_post, net,
+  air, asphalt, concrete, concrete_dark, white_concrete, wool_blue, metal, metal_dark, office_glass, lamp, lamp_post, fishnet,
   machine, tank,
 } = blockIds;
 
@@ -111,7 +111,7 @@ function raiseFence(site: LotBuilder, { door }: Hall): void {
   site.shell(0, y, 0, w - 1, y + 2, d - 1, (u, level, v) => {
     if (v === 0 && Math.abs(u - door) <= 2) return air;
     if ((u + v) % 3 === 0) return lamp_post;
-    return level < y + 2 ? net : air;
+    return level < y + 2 ? fishnet : air;
   });
   for (const u of [door - 3, door + 3]) {
     site.fill(u, y, 0, u, y + 2, 0, metal_dark);

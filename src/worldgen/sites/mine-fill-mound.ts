@@ -9,11 +9,10 @@ import { oldMine } from "../../core/valley/layout";
 import type { Vec3 } from "../../core/vec";
 import type { WorldWriter } from "../../core/world/writer";
 import { fillColumn } from "../buildings/kit";
-import { groundTop } from "../terrain/ground";
 import { foliageBlocks } from "./greenery";
 import { clearColumn } from "./kit";
 import { rimBreachLine } from "./mine-breach";
-import { forEachColumn, mineFenceLine, mineFenceRect } from "./mine-grounds";
+import { forEachColumn, linedGroundTop, mineFenceLine, mineFenceRect } from "./mine-grounds";
 import { trashBlock } from "./trash";
 
 /** The top cells of a mound. */
@@ -38,7 +37,7 @@ export function heapMound(world: WorldWriter, fill: number, blown: boolean): Mou
     const height = moundHeight(x, z, fill, blown);
     if (height === null) return;
     const top = floor + Math.floor(height);
-    const base = inRect(mineFenceRect, x, z) ? floor : groundTop(world, x, z);
+    const base = inRect(mineFenceRect, x, z) ? floor : linedGroundTop(world, x, z);
     if (top <= base) return;
 
     const eastward = (x - centreX) / halfLength(fill) + 0.7 * (smoothCellNoise(x, z, 7, 13) - 0.5);

@@ -21,8 +21,10 @@ import {
   fenceMineHollow,
   forEachColumn,
   leftoversTop,
+  linedGroundTop,
   mineFenceRect,
   parkMineDozer,
+  takeDownMineFence,
 } from "./mine-grounds";
 import { oldMineCartsKey } from "./mine-relics";
 import { trashBlock } from "./trash";
@@ -89,10 +91,8 @@ function layLiner(world: WorldWriter): void {
       world.gset(x, floor, z, metal_dark);
       return;
     }
-    const ground = groundTop(world, x, z);
+    const ground = linedGroundTop(world, x, z);
     if (isBeforeAdit(x, z, 3) || ground > floor + 3 || !linerGround[world.get(x, ground, z)]) return;
-    // The ground finder looks through a liner, so every rebuild would line the cell under the last one.
-    if (world.get(x, ground + 1, z) === metal_dark) return;
     clearColumn(world, x, ground + 1, ground + 2, z, foliageBlocks);
     world.gset(x, ground, z, metal_dark);
   });
@@ -148,6 +148,8 @@ function buryAditMouth(world: WorldWriter): void {
 
 /** The breach, with the debris that stayed lying in it. */
 function burstRim(world: WorldWriter): void {
+  // The breach would take the fence of an earlier build for ground.
+  takeDownMineFence(world);
   cutRimBreach(world.get.bind(world), world.gset.bind(world));
   forEachColumn({ x0: 186, z0: 688, x1: 216, z1: 709 }, (x, z) => {
     const { t, d2 } = nearestOnBreach(x, z);

@@ -9,7 +9,7 @@ import { oldMine } from "../../core/valley/layout";
 import type { WorldWriter } from "../../core/world/writer";
 import { fillColumn } from "../buildings/kit";
 import { vehicleFootprints } from "../lots/builder-parking";
-import { groundTop } from "../terrain/ground";
+import { groundBlocks, groundTop } from "../terrain/ground";
 import { clearColumn } from "./kit";
 
 /** The floor that is levelled for the lot. Like every `Rect` it is half-open. */
@@ -30,7 +30,12 @@ const junkBlocks = blockSet(
   "fridge", "sofa", "bed", "stove",
 );
 
-const { fence, metal, metal_dark } = blockIds;
+/** What a mound and its gas vents leave behind, beside junk. */
+const moundRemains = blockSet("coarse_dirt", "mud", "dirt", "gravel", "metal_dark");
+
+const fenceBlocks = blockSet("fence", "metal", "metal_dark");
+
+const { grass, fence, metal, metal_dark } = blockIds;
 
 /** Visits the columns of a half-open rectangle, row by row. */
 export function forEachColumn(rect: Rect, visit: (x: number, z: number) => void): void {
@@ -43,16 +48,39 @@ export function forEachColumn(rect: Rect, visit: (x: number, z: number) => void)
 export function clearLeftovers(world: WorldWriter, more: (x: number, z: number) => void): void {
   forEachColumn({ x0: 148, z0: 662, x1: 202, z1: 714 }, (x, z) => {
     if (inRect(mineFenceRect, x, z)) return;
+    scrapeOffMound(world, x, z);
     clearColumn(world, x, oldMine.floor + 1, leftoversTop, z, junkBlocks);
     more(x, z);
   });
 }
 
+/** Soil that lies on turf or on the liner was dumped there. Left lying, it would hang where the junk under it is gone. */
+function scrapeOffMound(world: WorldWriter, x: number, z: number): void {
+  for (let y = leftoversTop; y >= oldMine.floor; y--) {
+    const block = world.get(x, y, z);
+    if (block !== grass && !(block === metal_dark && groundBlocks[world.get(x, y - 1, z)])) continue;
+    clearColumn(world, x, y + 1, leftoversTop, z, moundRemains);
+    return;
+  }
+}
+
+/** The level of a column's ground, or of the liner on it. */
+export function linedGroundTop(world: WorldWriter, x: number, z: number): number {
+  const ground = groundTop(world, x, z);
+  return world.get(x, ground + 1, z) === metal_dark ? ground + 1 : ground;
+}
+
+/** Removes the fence and the gate posts, so that the ground under them can be dug. */
+export function takeDownMineFence(world: WorldWriter): void {
+  forEachFenceColumn((x, z) => {
+    const ground = groundTop(world, x, z);
+    clearColumn(world, x, ground + 1, ground + 4, z, fenceBlocks);
+  });
+}
+
 export function fenceMineHollow(world: WorldWriter, sign: number): void {
-  const enclosure = grownRect(mineFenceLine, -1);
   const east = mineFenceLine.x1 - 1;
-  forEachColumn(mineFenceLine, (x, z) => {
-    if (inRect(enclosure, x, z) || (x === east && z >= mineGateSpan.from && z <= mineGateSpan.to)) return;
+  forEachFenceColumn((x, z) => {
     const ground = groundTop(world, x, z);
     if (trunkBlocks[world.get(x, ground + 1, z)] || trunkBlocks[world.get(x, ground + 2, z)]) return;
     fillColumn(world, x, ground + 1, ground + 2, z, fence);
@@ -67,6 +95,14 @@ export function fenceMineHollow(world: WorldWriter, sign: number): void {
     world.gset(east + 2, signGround + 1, z, fence);
     world.gset(east + 2, signGround + 2, z, sign);
   }
+}
+
+function forEachFenceColumn(visit: (x: number, z: number) => void): void {
+  const enclosure = grownRect(mineFenceLine, -1);
+  forEachColumn(mineFenceLine, (x, z) => {
+    const inGate = x === mineFenceLine.x1 - 1 && z >= mineGateSpan.from && z <= mineGateSpan.to;
+    if (!inRect(enclosure, x, z) && !inGate) visit(x, z);
+  });
 }
 
 /** Parks the dozer facing west, its tracks on the level `base`. With `clear` it first makes room for itself. */
