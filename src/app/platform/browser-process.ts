@@ -1,0 +1,133 @@
+// The installed browser as the shell's page engine: started with a profile of its own, cut off from the network,
+// and driven over a pipe. No port is opened, and the browser ends when the pipe closes, so nothing is left behind.
+import { type ChildProcess, spawn } from "node:child_process";
+import { randomUUID } from "node:crypto";
+import { Readable, Writable } from "node:stream";
+import { setTimeout as sleep } from "node:timers/promises";
+import { DevToolsPipe, type Session } from "./devtools";
+import { findBrowser, noBrowserAdvice } from "./find-browser";
+
+/** An empty window without tabs or an address bar. */
+export interface BlankWindow {
+  targetId: string;
+  session: Session;
+}
+
+const windowTimeoutMs = 60_000;
+const exitTimeoutMs = 5000;
+/** A browser that is still ending holds the profile for a moment, and sends a new one away. */
+const startAttempts = 3;
+
+const standardFlags = [
+  // Without it a bar warns of the other flags.
+  "--test-type",
+  "--no-first-run",
+  "--no-default-browser-check",
+  "--hide-crash-restore-bubble",
+  "--disable-background-networking",
+  "--disable-component-update",
+  "--disable-sync",
+  "--disable-extensions",
+  "--disable-breakpad",
+  "--no-proxy-server",
+  "--host-resolver-rules=MAP * ~NOTFOUND",
+  "--deny-permission-prompts",
+  // The system's key store is of no use here, and would ask for a password.
+  "--password-store=basic",
+  "--use-mock-keychain",
+  // Lets a machine without a GPU draw in software. The risk that the name speaks of is from foreign pages.
+  "--enable-unsafe-swiftshader",
+];
+
+export class BrowserProcess {
+  readonly devtools: DevToolsPipe;
+  /** A browser cannot start without a window. This one waits for whoever first needs one. */
+  private firstWindow: BlankWindow | null = null;
+  private readonly child: ChildProcess;
+  /** The end of what the browser has printed, which explains a failed start. */
+  private lastWords = "";
+
+  static async start(profile: string, extraFlags: string[]): Promise<BrowserProcess> {
+    const program = findBrowser();
+    if (!program) throw new Error(noBrowserAdvice);
+    const flags = [
+      `--user-data-dir=${profile}`,
+      ...standardFlags,
+      // The browser refuses to run as root with its sandbox.
+      ...(process.getuid?.() === 0 ? ["--no-sandbox"] : []),
+      ...extraFlags,
+      ...(process.env.QUENMARL_BROWSER_FLAGS ?? "").split(" ").filter(Boolean),
+    ];
+    for (let attempt = 1; ; attempt++) {
+      const address = blankAddress();
+      const browser = new BrowserProcess(program, flags, address);
+      try {
+        browser.firstWindow = await browser.findWindow(address);
+        return browser;
+      } catch {
+        await browser.stop();
+        if (attempt === startAttempts) throw new Error(`${program} opened no window.\n${browser.lastWords}`.trim());
+        await sleep(500);
+      }
+    }
+  }
+
+  private constructor(
+    private readonly program: string,
+    private readonly flags: string[],
+    address: string,
+  ) {
+    this.child = spawn(program, [...flags, "--remote-debugging-pipe", `--app=${address}`], {
+      stdio: ["ignore", "ignore", "pipe", "pipe", "pipe"],
+      // A process group of its own: Ctrl+C must reach only the shell, which lets the page save first.
+      detached: true,
+    });
+    const overhear = (words: unknown) => {
+      this.lastWords = `${this.lastWords}${words}`.slice(-600);
+    };
+    this.child.on("error", overhear).stderr?.on("data", overhear);
+
+    const [, , , output, input] = this.child.stdio;
+    if (!(output instanceof Writable && input instanceof Readable)) throw new Error(`${program} could not be started.`);
+    this.devtools = new DevToolsPipe(output, input);
+  }
+
+  async openWindow(): Promise<BlankWindow> {
+    const first = this.firstWindow;
+    this.firstWindow = null;
+    if (first) return first;
+    // The protocol can open only windows with tabs. A second start on the same profile asks this browser for a plain one.
+    const address = blankAddress();
+    spawn(this.program, [...this.flags, `--app=${address}`], { stdio: "ignore" }).on("error", console.error);
+    return this.findWindow(address);
+  }
+
+  /** Lets the browser write its profile, where the page's storage lives, and kills it only when it will not go. */
+  async stop(): Promise<void> {
+    const { child } = this;
+    if (child.pid === undefined || child.exitCode !== null || child.signalCode !== null) return;
+    const exited = new Promise((resolve) => child.once("exit", resolve));
+    this.devtools.browser.tell("Browser.close");
+    const patience = setTimeout(() => child.kill("SIGKILL"), exitTimeoutMs);
+    await exited;
+    clearTimeout(patience);
+  }
+
+  private async findWindow(address: string): Promise<BlankWindow> {
+    const { devtools } = this;
+    const timedOut = sleep(windowTimeoutMs, null, { ref: false });
+    for (;;) {
+      const targets = await Promise.race([timedOut, devtools.browser.send("Target.getTargets")]);
+      if (!targets) throw new Error("The browser opened no window.");
+      const targetId = targets.targetInfos.find(({ url }) => url === address)?.targetId;
+      if (targetId) return { targetId, session: await devtools.attach(targetId) };
+      await sleep(25);
+    }
+  }
+}
+
+/** An empty dark page, with a mark by which its window is told from others. */
+function blankAddress(): string {
+  const markup = `<title>&lrm;</title><html style="background:#0b0e13" id="${randomUUID()}">`;
+  return `data:text/html,${encodeURIComponent(markup)}`;
+}

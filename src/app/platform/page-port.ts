@@ -1,0 +1,62 @@
+// The page's end of the messages. They leave and arrive as events that carry JSON text; the isolated script
+// (`isolated-script.ts`) carries them on, so the page never touches the browser's own line to the shell.
+
+export const toShellEvent = "shell-port:to-shell";
+export const toPageEvent = "shell-port:to-page";
+
+/** A request has an id, a notice has none. */
+export interface MessageToShell {
+  id?: number;
+  channel: string;
+  values: unknown[];
+}
+
+export type MessageToPage = { id: number; value?: unknown; error?: string } | { channel: string; value: unknown };
+
+export interface PagePort {
+  /** Completes with the shell's answer, or fails with its error. */
+  request<Answer>(channel: string, ...values: unknown[]): Promise<Answer>;
+  notify(channel: string): void;
+  /** Answers the function that removes exactly this subscription. */
+  subscribe<Value>(channel: string, listener: (value: Value) => void): () => void;
+}
+
+export function openPagePort(target: EventTarget): PagePort {
+  /** Each answer and notice is passed on here as an event named after its id or channel. */
+  const inbox = new EventTarget();
+  let lastId = 0;
+
+  target.addEventListener(toPageEvent, (event) => {
+    if (!(event instanceof CustomEvent)) return;
+    const message: MessageToPage = JSON.parse(event.detail);
+    inbox.dispatchEvent(
+      new CustomEvent("id" in message ? `answer ${message.id}` : message.channel, { detail: message }),
+    );
+  });
+
+  function post(message: MessageToShell): void {
+    target.dispatchEvent(new CustomEvent(toShellEvent, { detail: JSON.stringify(message) }));
+  }
+
+  function receive<Value>(name: string, listener: (message: { value: Value; error?: string }) => void): () => void {
+    const unwrap = (event: Event) => event instanceof CustomEvent && void listener(event.detail);
+    inbox.addEventListener(name, unwrap);
+    return () => inbox.removeEventListener(name, unwrap);
+  }
+
+  return {
+    request: <Answer>(channel: string, ...values: unknown[]) =>
+      new Promise<Answer>((resolve, reject) => {
+        const id = ++lastId;
+        const stop = receive<Answer>(`answer ${id}`, ({ value, error }) => {
+          stop();
+          if (error === undefined) resolve(value);
+          else reject(new Error(error));
+        });
+        post({ id, channel, values });
+      }),
+    notify: (channel) => post({ channel, values: [] }),
+    subscribe: <Value>(channel: string, listener: (value: Value) => void) =>
+      receive<Value>(channel, ({ value }) => listener(value)),
+  };
+}
