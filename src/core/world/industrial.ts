@@ -1,5 +1,6 @@
 // Adding industrial shapes over blocks that a builder has just drawn: cylinders cut from wedges, and elliptic mounds.
 
+import { inRect, type Rect } from "../geometry";
 import { clamp, lerp, twoPi } from "../math";
 import { bumpChunk, isBlockId, isPositiveUpTo, joinChunk, leaveChunk } from "./cell-overlay";
 import { cutCell, emptyBounds, makePlane, widenBounds } from "./convex";
@@ -103,6 +104,19 @@ export function addIndustrialMound(
     cutSolid(world, plan, moundPlanes(plan), [cx - rx, baseY, cz - rz, cx + rx, baseY + height, cz + rz], () => id);
   });
   return plan;
+}
+
+/** Forgets the shapes whose axis stands in a rectangle, so that new ones can be built there. Their blocks stay. */
+export function removeShapesIn(world: World, rect: Rect): void {
+  const state = world.industrialShapes;
+  if (!state) return;
+  for (const plan of state.plans.values()) {
+    if (!inRect(rect, plan.cx, plan.cz)) continue;
+    removePlan(world, plan);
+    for (const index of plan.cells) if (!state.cells.has(index)) state.overrides.delete(index);
+    for (const chunk of plan.chunks) bumpChunk(state.chunkRevs, chunk);
+    state.revision++;
+  }
 }
 
 /** Stores a plan in place of any with its key, and lets `claimCells` fill it. */

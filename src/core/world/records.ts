@@ -47,6 +47,14 @@ export interface ParkedYard {
 
 export type ParkedRecord = ParkedVehicle | ParkedYard;
 
+/** A cell of a shut building that decay has changed. */
+export interface DecayedCell {
+  before: number;
+  after: number;
+  /** It was part of a smooth roof. */
+  smooth: boolean;
+}
+
 /** An opening in a wall that gets a door. */
 export interface DoorOpening {
   /** Identity across rescans: see `doorwayKey`. */

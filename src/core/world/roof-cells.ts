@@ -30,6 +30,16 @@ export function writeAsRoof(state: SmoothRoofState, write: () => void): void {
   }
 }
 
+/** Makes an overridden cell part of its roof again. The grid must hold the roof's block there. */
+export function restoreRoofCell(world: World, index: number): void {
+  const state = smoothRoofState(world);
+  if (!state.overrides.delete(index)) return;
+  const [x, , z] = world.cellOf(index);
+  for (const chunk of chunksTouching(world, x, z)) bumpChunk(state.chunkRevs, chunk);
+  state.revision++;
+  world.markDirty(x, z);
+}
+
 /** The roof cell here, while it is not overridden and the grid still holds its block. */
 export function roofCellAt(world: World, x: number, y: number, z: number): RoofCell | null {
   const state = world.smoothRoofs;

@@ -5,6 +5,7 @@
 import { isFiniteNumber, isRecord } from "../json";
 import { lotById } from "../valley/lots";
 import { isBlockId, isCellIndex } from "./cell-overlay";
+import { restoreDecay, serializeDecay } from "./decay-save";
 import { industrialCellAt, overrideIndustrialCell } from "./industrial-cells";
 import {
   restoreIndustrialOverrides,
@@ -43,6 +44,7 @@ export function serializeWorld(world: World) {
     interiors: 1 as const,
     inside: Object.fromEntries(world.insideLog),
     parked: serializeParked(world),
+    decayed: serializeDecay(world),
   };
 }
 
@@ -66,6 +68,7 @@ export function restoreBlocks(world: World, sections: WorldSections): void {
   restoreRoofs(world, sections.roofs, sections.roofOverrides);
   restoreIndustrialShapes(world, sections.industrialShapes);
   restoreIndustrialOverrides(world, sections.industrialOverrides);
+  restoreDecay(world, sections.decayed);
 }
 
 /** Restores the reshaped ground and rebuilds the smooth surface. The blocks and the interiors come first. */

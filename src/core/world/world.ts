@@ -13,7 +13,15 @@ import type {
   SmoothRoofState,
   SurfaceBlueprint,
 } from "./overlay-types";
-import type { DoorOpening, FarmhouseLayout, FarmStart, GeneratedRoads, ParkedRecord, WorldDoors } from "./records";
+import type {
+  DecayedCell,
+  DoorOpening,
+  FarmhouseLayout,
+  FarmStart,
+  GeneratedRoads,
+  ParkedRecord,
+  WorldDoors,
+} from "./records";
 
 /** The edge of a chunk in cells. Chunks span the full height. */
 export const chunkSize = 16;
@@ -85,6 +93,8 @@ export class World {
   readonly doorOpenings = new Map<string, DoorOpening>();
   /** Lot id to its vehicles, "yard:" and a home's id to its yard plan, and other parked things. Saved. */
   parked = new Map<string, ParkedRecord[]>();
+  /** The id of a shut building or lot to its decayed cells, by index, until it reopens. Saved. */
+  readonly decayed = new Map<string, Map<number, DecayedCell>>();
   generatedRoads: GeneratedRoads | null = null;
   farmhouseLayout: FarmhouseLayout = "upstairs";
   farmStart: FarmStart = "cultivate";

@@ -55,6 +55,14 @@ export function playWorldAdapter(world: World): WorldWriter {
   return { ...copyWriter(world), gset: (x, y, z, id) => world.set(x, y, z, id) };
 }
 
+/** A play writer for what every load stamps again. It leaves each recorded edit alone, as if it had come before them. */
+export function unsavedWriter(world: World): WorldWriter {
+  const write = (x: number, y: number, z: number, id: number): void => {
+    if (!world.edits.has(world.idx(x, y, z))) world.set(x, y, z, id);
+  };
+  return { ...copyWriter(world), set: write, gset: write };
+}
+
 /** The World that keeps a writer's door openings. */
 export function doorWorldOf(writer: Pick<WorldWriter, "doorWorld" | "roofWorld">): World {
   return writer.doorWorld ?? writer.roofWorld;

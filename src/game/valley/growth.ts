@@ -6,8 +6,9 @@ import { fixedBuildings, townProjects } from "../../core/valley/buildings";
 import { windTurbineHubs } from "../../core/valley/landmarks";
 import { type LotDef, lotDefs } from "../../core/valley/lots";
 import { buildProject } from "../../worldgen/buildings/projects";
-import { buildLot, type LotExtras } from "../../worldgen/lots/build-lot";
+import { buildLot } from "../../worldgen/lots/build-lot";
 import { decayLot, reopenBuilding } from "../../worldgen/lots/decay";
+import type { LotExtras } from "../../worldgen/lots/lot-extras";
 import { paintRoadGroup } from "../../worldgen/lots/road-groups";
 import { buildCoalMine } from "../../worldgen/sites/coal-mine";
 import { growMineTrash } from "../../worldgen/sites/mine-spill";
@@ -95,8 +96,11 @@ function stampCoalMine({ world, sim, gstate, seed }: GrowingGame): void {
   const { status, stage } = sim.mine;
   const signature = `${status}|${stage}`;
   if (signature === gstate.mine) return;
+  // Drawing a stage again would dig its pit twice as deep, and closing or reopening changes nothing that is drawn.
+  const worked = [`operating|${stage}`, `closed|${stage}`];
+  const standsAlready = worked.includes(signature) && worked.includes(gstate.mine);
   gstate.mine = signature;
-  buildCoalMine(world, stage, status, seed);
+  if (!standsAlready) buildCoalMine(world, stage, status, seed);
 }
 
 /** The open pit and the old mine's spill are too large to save as edits, so every load stamps them again. */

@@ -1,0 +1,87 @@
+// The one entrance for stamping a lot into the world, whatever its status and use. Every write is a play write, so
+// the lot is meshed and saved like the player's own work, and a loaded world need not build it again.
+
+import type { LotStatus } from "../../api/economy";
+import { makeRng, type Rng } from "../../core/rng";
+import { type LotDef, lotById } from "../../core/valley/lots";
+import { removeShapesIn } from "../../core/world/industrial";
+import { removeOwnerRoofs } from "../../core/world/roofs";
+import type { World } from "../../core/world/world";
+import type { WorldWriter } from "../../core/world/writer";
+import { removeDoorOpenings } from "../buildings/doors";
+import { buildBusinessTemplate } from "../buildings/templates/business-templates";
+import { buildSpecialSite } from "../sites/special-sites";
+import { furnishWithPorch } from "../yards/porch";
+import { buildYard } from "../yards/yard";
+import { undoYard } from "../yards/yard-records";
+import { buildConstructionSite } from "./construction";
+import { decayLot } from "./decay";
+import type { LotExtras } from "./lot-extras";
+import { lotLevel } from "./lot-level";
+import { lotWriter } from "./lot-writer";
+import { pineScreen } from "./pine-screen";
+import { lotSlopes, shelfSlopes, sitePad } from "./site-pad";
+import { buildByUse } from "./uses/build-by-use";
+
+const padMargin = 2;
+
+/**
+ * Draws a building site while the lot is approved or building, the finished building when it is built, and lets
+ * what stands there decay when it is closed or abandoned. An id that names no lot does nothing.
+ */
+export function buildLot(
+  world: World,
+  id: string,
+  status: LotStatus,
+  givenUse: string | null,
+  progress = 1,
+  seed = 1,
+  extras: LotExtras | null = null,
+): void {
+  const plan = lotById.get(id);
+  if (!plan) return;
+  const use = givenUse ?? plan.uses[0];
+  const writer = lotWriter(world, plan);
+  const isShut = status === "closed" || status === "abandoned";
+  if (!isShut) takeDown(world, writer, plan);
+
+  const rng = lotRng(id, seed);
+  const level = lotLevel(world, id);
+  const lot = { ...plan, baseY: level + 1, type: use };
+  if (status === "approved" || status === "building") {
+    prepareGround(world, writer, lot, level);
+    buildConstructionSite(writer, lot, level, progress);
+  } else if (status === "built" || (use === "landfill" && extras?.capped)) {
+    prepareGround(world, writer, lot, level);
+    const drawn =
+      buildSpecialSite(writer, lot, level, use, rng, extras) || buildBusinessTemplate(writer, lot, level, use, rng);
+    if (!drawn) buildByUse(writer, lot, level, use, rng, extras);
+    if (lot.screen) pineScreen(world, writer, lot, seed);
+    furnishWithPorch(writer, lot, use, lot.baseY, seed);
+    buildYard(world, writer, lot, use, lot.baseY);
+  } else if (isShut) {
+    decayLot(world, lot, status === "abandoned", rng);
+  }
+}
+
+/** The same lot and seed always build alike. */
+function lotRng(id: string, seed: number): Rng {
+  return makeRng(seed * 131 + id.length * 17 + id.charCodeAt(id.length - 1));
+}
+
+/** Removes what the last build left besides plain blocks. */
+function takeDown(world: World, writer: WorldWriter, lot: LotDef): void {
+  removeOwnerRoofs(writer, lot.id);
+  world.parked.delete(lot.id);
+  undoYard(world, writer, lot.id);
+}
+
+function prepareGround(world: World, writer: WorldWriter, lot: LotDef, level: number): void {
+  world.clearInside(lot.x0 - 1, lot.z0 - 1, lot.x1, lot.z1, lot.id);
+  world.decayed.delete(lot.id);
+  removeDoorOpenings(writer, lot.id);
+  removeShapesIn(world, lot);
+  sitePad(world, writer, lot, level, padMargin);
+  if (lot.level === undefined) lotSlopes(world, writer, lot, level, padMargin, 12);
+  else shelfSlopes(world, writer, lot, level, padMargin, 24);
+}

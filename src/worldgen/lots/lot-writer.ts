@@ -1,0 +1,63 @@
+// The writer that a lot is built through. It owns what is built, parks the lot's vehicles, and keeps the work off the
+// neighbours: lots lie so close that a pad's margin, a slope or a site fence would cut into the building next door.
+
+import { grownRect, inRect, type Rect } from "../../core/geometry";
+import { fixedBuildings } from "../../core/valley/buildings";
+import { type LotDef, lotDefs } from "../../core/valley/lots";
+import type { ParkedVehicle } from "../../core/world/records";
+import { roofCellAt } from "../../core/world/roof-cells";
+import type { World } from "../../core/world/world";
+import { playWorldAdapter, type WorldWriter } from "../../core/world/writer";
+import { groundProbe } from "../terrain/ground";
+import { forEachColumn } from "./earthworks";
+
+/** No pad or slope reaches farther from its lot. */
+const earthworksReach = 26;
+
+export function lotWriter(world: World, lot: LotDef): WorldWriter {
+  const taken = neighbourColumns(world, lot);
+  const isNeighbours = (x: number, y: number, z: number): boolean => {
+    // Roofs share their cells with one another, and sort that out themselves.
+    if (inRect(lot, x, z) || world.smoothRoofs?.writing) return false;
+    return taken.has(x + world.W * z) || isForeignRoof(world, lot.id, x, y, z);
+  };
+  const write = (x: number, y: number, z: number, id: number): void => {
+    if (!isNeighbours(x, y, z)) world.set(x, y, z, id);
+  };
+  const vehicles: ParkedVehicle[] = [];
+  return {
+    ...playWorldAdapter(world),
+    set: write,
+    gset: write,
+    roofOwner: lot.id,
+    parkedHere: vehicles,
+    park(vehicle) {
+      vehicles.push(vehicle);
+      world.parked.set(lot.id, vehicles);
+    },
+    unpark: (key) => world.parked.delete(key),
+  };
+}
+
+/** The columns near a lot on which a fixed building or another lot has something built or paved. */
+function neighbourColumns(world: World, lot: LotDef): Set<number> {
+  const near = grownRect(lot, earthworksReach);
+  const columns = new Set<number>();
+  for (const other of [...fixedBuildings, ...lotDefs]) {
+    if (other.id === lot.id) continue;
+    forEachColumn(world, overlap(near, other), 0, (x, z) => {
+      const { blocked, paved } = groundProbe(world, x, z);
+      if (blocked || paved) columns.add(x + world.W * z);
+    });
+  }
+  return columns;
+}
+
+function overlap(a: Rect, b: Rect): Rect {
+  return { x0: Math.max(a.x0, b.x0), z0: Math.max(a.z0, b.z0), x1: Math.min(a.x1, b.x1), z1: Math.min(a.z1, b.z1) };
+}
+
+function isForeignRoof(world: World, lotId: string, x: number, y: number, z: number): boolean {
+  const cell = roofCellAt(world, x, y, z);
+  return cell !== null && [...cell.owners].every((key) => world.smoothRoofs?.plans.get(key)?.owner !== lotId);
+}

@@ -1,0 +1,148 @@
+// Grading a winding road into the hills: a level band along its profile, cut and fill slopes beside it, and plank
+// bridges over water. Lots, buildings and paving are left as they are.
+
+import { blockIds } from "../../../core/blocks/registry";
+import { blockSet, blockTable } from "../../../core/blocks/tables";
+import { grownRect, inRect } from "../../../core/geometry";
+import { cellHash } from "../../../core/hash";
+import { smoothCellNoise } from "../../../core/noise";
+import { fixedBuildings } from "../../../core/valley/buildings";
+import { lotDefs } from "../../../core/valley/lots";
+import type { RoadEdge } from "../../../core/valley/road-curves";
+import { areaRoads, roadNodePoint, type WildRoadKind, wildRoadKinds } from "../../../core/valley/roads";
+import { setGeneratedSurfaceColumn } from "../../../core/world/surface-build";
+import type { World } from "../../../core/world/world";
+import type { WorldWriter } from "../../../core/world/writer";
+import { groundProbe, plantFlags } from "../../terrain/ground";
+import { clearBlocks, fellTreeOn, regrade } from "../earthworks";
+import { type CorridorColumn, roadCorridor } from "./road-corridor";
+import { nodeDegrees, roadChains, roadProfile } from "./road-profile";
+import { fixedNodeHeight, plainRoadCode, recordRoadColumn } from "./road-records";
+
+export interface RoadKind {
+  /** Half width of the surfaced strip, and of the level band around it. */
+  hw: number;
+  flat: number;
+  /** The largest rise a metre. */
+  grade: number;
+  surface: "track" | "gravel" | "asphalt";
+}
+
+export const roadKinds: Readonly<Record<WildRoadKind, RoadKind>> = {
+  track: { hw: 1.7, flat: 2.5, grade: 0.2, surface: "track" },
+  drive: { hw: 1.4, flat: 2.3, grade: 0.2, surface: "gravel" },
+  lane: { hw: 2.1, flat: 3, grade: 0.2, surface: "asphalt" },
+};
+
+const { air, grass, gravel, coarse_dirt: coarseDirt } = blockIds;
+const buriedByRoad = blockSet("stone", "mossy_stone", "grass");
+const anyBlock = blockTable((def) => def.name !== "air");
+const builtOn = [...lotDefs, ...fixedBuildings.map((building) => grownRect(building, 2))];
+/** Metres beyond the level band in which no tree is left standing. */
+const treeClearance = 2.5;
+
+/** False, and nothing written, when the group is no winding road. */
+export function gradeMountainRoad(world: World, group: string, writer: WorldWriter): boolean {
+  const edges = areaRoads.get(group);
+  const kindName = wildRoadKinds.get(group);
+  if (!edges?.length || !kindName) return false;
+  const kind = roadKinds[kindName];
+  const anchors = anchorHeights(world, edges);
+  const profiles = roadChains(edges).map((chain) => roadProfile(world, chain, kind.grade, (node) => anchors.get(node)));
+  const corridor = roadCorridor(world, profiles, kind.flat);
+  const columns = corridor.filter(({ x, z }) => !builtOn.some((rect) => inRect(rect, x, z)));
+
+  // Felling judges a crown by the trunks around it, so it is all done before any ground moves.
+  for (const column of columns) clearTrees(writer, kind, column);
+  for (const column of columns) {
+    const { y: ground, water, blocked, paved } = groundProbe(world, column.x, column.z);
+    if (blocked || paved) continue;
+    if (water < 0) gradeColumn(world, writer, kind, column, ground);
+    else if (column.distance <= kind.hw + 0.7) bridgeColumn(writer, kind, column, water);
+  }
+  return true;
+}
+
+/** The fixed heights of the nodes. A junction is fixed at the land's height, so that the roads meet level. */
+function anchorHeights(world: World, edges: readonly RoadEdge[]): Map<string, number | undefined> {
+  const anchors = new Map<string, number | undefined>();
+  for (const [node, degree] of nodeDegrees(edges)) {
+    const [x, z] = roadNodePoint(node).map(Math.round);
+    anchors.set(node, fixedNodeHeight(node) ?? (degree >= 3 ? groundProbe(world, x, z).y : undefined));
+  }
+  return anchors;
+}
+
+/** The height, with a fraction, that a column's ground is brought to. */
+function gradedHeight(kind: RoadKind, { distance, roadY, lower, upper }: CorridorColumn, ground: number): number {
+  return distance <= kind.flat ? roadY : Math.min(upper, Math.max(lower, ground));
+}
+
+function clearTrees(writer: WorldWriter, kind: RoadKind, column: CorridorColumn): void {
+  const { x, z, distance } = column;
+  const { y: ground, water, blocked, paved } = groundProbe(writer, x, z);
+  if (blocked || paved) return;
+  const groundMoves = water < 0 && Math.round(gradedHeight(kind, column, ground)) !== ground;
+  if (groundMoves || distance <= kind.flat + treeClearance) fellTreeOn(writer, x, ground, z);
+}
+
+function gradeColumn(world: World, writer: WorldWriter, kind: RoadKind, column: CorridorColumn, ground: number): void {
+  const { x, z, distance } = column;
+  const onBand = distance <= kind.flat;
+  const grade = gradedHeight(kind, column, ground);
+  // Ground that the road does not touch keeps its plants.
+  if (!onBand && grade === ground) return;
+  const level = Math.round(grade);
+  if (level !== ground) regrade(writer, x, z, ground, level, buriedByRoad);
+
+  if (onBand) {
+    writer.set(x, level, z, bandBlock(kind, column));
+    clearBlocks(writer, x, level + 1, level + 9, z, plantFlags);
+    if (kind.surface === "asphalt")
+      recordRoadColumn(world, x, z, { distance, grade, base: level, code: plainRoadCode });
+  } else if (level !== ground) {
+    coverSlope(writer, x, level, z, ground - level);
+  } else if (writer.get(x, level + 1, z) === blockIds.tall_grass) {
+    writer.set(x, level + 1, z, air);
+  }
+  setGeneratedSurfaceColumn(world, x, z, level, grade);
+}
+
+function bandBlock({ hw, surface }: RoadKind, { x, z, distance }: CorridorColumn): number {
+  if (distance > hw) return smoothCellNoise(x, z, 4, 83) < 0.3 ? coarseDirt : grass;
+  if (surface === "asphalt") return distance < hw - 0.3 ? blockIds.asphalt : gravel;
+  if (surface === "gravel") return gravel;
+  const wear = smoothCellNoise(x, z, 6, 81) + (distance > hw - 0.6 ? 0.2 : 0);
+  return wear < 0.7 ? gravel : coarseDirt;
+}
+
+/** `cutDepth` is negative on a fill. */
+function coverSlope(writer: WorldWriter, x: number, level: number, z: number, cutDepth: number): void {
+  const top = slopeBlock(cellHash(x, z, 84), cutDepth);
+  writer.set(x, level, z, top);
+  const roll = cellHash(x, z, 85);
+  if (top !== grass || roll >= 0.2 || writer.get(x, level + 1, z) !== air) return;
+  writer.set(x, level + 1, z, roll < 0.18 ? blockIds.tall_grass : blockIds.bush);
+}
+
+function slopeBlock(roll: number, cutDepth: number): number {
+  if (cutDepth >= 3 && roll < 0.03) return blockIds.mossy_stone;
+  if ((cutDepth >= 2 && roll < 0.2) || (cutDepth <= -3 && roll < 0.1)) return coarseDirt;
+  return roll > 0.97 ? blockIds.dirt : grass;
+}
+
+function bridgeColumn(writer: WorldWriter, kind: RoadKind, column: CorridorColumn, waterY: number): void {
+  const { x, z, distance, roadY } = column;
+  const deck = Math.max(Math.round(roadY), waterY + 1);
+  const isEdge = distance > kind.hw - 0.3;
+  clearBlocks(writer, x, deck, deck + 6, z, anyBlock);
+  writer.set(x, deck, z, isEdge ? blockIds.log : blockIds.planks);
+  if (!isEdge) return;
+  writer.set(x, deck + 1, z, blockIds.fence);
+  if (cellHash(x, z, 86) >= 0.35) return;
+  for (let y = deck - 1; y >= 3; y--) {
+    const block = writer.get(x, y, z);
+    if (block !== air && block !== blockIds.water) break;
+    writer.set(x, y, z, blockIds.log);
+  }
+}

@@ -1,0 +1,91 @@
+// Roads that run straight between their nodes at an even gradient: a bed, and a shoulder cleared on either side.
+
+import { blockIds } from "../../../core/blocks/registry";
+import { grownRect, projectOnSegment } from "../../../core/geometry";
+import { lerp } from "../../../core/math";
+import { worldDims } from "../../../core/valley/dimensions";
+import type { RoadEdge } from "../../../core/valley/road-curves";
+import { roadNodePoint } from "../../../core/valley/roads";
+import { setGeneratedSurfaceColumn } from "../../../core/world/surface-build";
+import type { World } from "../../../core/world/world";
+import type { WorldWriter } from "../../../core/world/writer";
+import { fillColumn } from "../../buildings/kit";
+import { treeBlocks } from "../../rooms/block-sets";
+import { groundLevelAt } from "../../terrain/ground";
+import { clearAbove, clearBlocks, forEachColumn } from "../earthworks";
+import { fixedNodeHeight, plainRoadCode, recordRoadColumn, townStreetCode } from "./road-records";
+
+interface RoadLook {
+  /** The block within `halfWidth` of the centre line, and that on the rest of the bed. */
+  surface: number;
+  halfWidth: number;
+  verge: number;
+  /** In `GeneratedRoads`; a road without one is not entered there. */
+  code?: number;
+  /** The y that no node lies above. */
+  highest?: number;
+}
+
+const countryRoad = { surface: blockIds.asphalt, halfWidth: 2.6, verge: blockIds.gravel, code: plainRoadCode };
+const looksByGroup = new Map<string, RoadLook>([
+  ["pinehill", { ...countryRoad, verge: blockIds.sidewalk, code: townStreetCode, highest: worldDims.GROUND + 6 }],
+  ["haul", { surface: blockIds.gravel, halfWidth: 2.8, verge: blockIds.coarse_dirt }],
+]);
+
+const bedHalfWidth = 3.4;
+const shoulderHalfWidth = 4.6;
+/** Nodes whose names begin so lie on the land as it is; the others at the lowland's level. */
+const groundNodePrefixes = ["ph_", "ng_", "is_", "haul_n", "mine_gate", "sk_", "pr_", "sfh_", "mv_", "bh_"];
+
+export function paintStraightRoads(world: World, writer: WorldWriter, group: string, edges: readonly RoadEdge[]): void {
+  const look: RoadLook = looksByGroup.get(group) ?? countryRoad;
+  for (const edge of edges) {
+    const [[ax, az], [bx, bz]] = edge.map(roadNodePoint);
+    const [startY, endY] = edge.map((node) => Math.min(nodeHeight(world, node), look.highest ?? Infinity));
+    const box = {
+      x0: Math.floor(Math.min(ax, bx)),
+      z0: Math.floor(Math.min(az, bz)),
+      x1: Math.ceil(Math.max(ax, bx)),
+      z1: Math.ceil(Math.max(az, bz)),
+    };
+    forEachColumn(world, grownRect(box, 6), 0, (x, z) => {
+      const { t, d2 } = projectOnSegment(x, z, ax, az, bx, bz);
+      const distance = Math.sqrt(d2);
+      if (distance <= shoulderHalfWidth) paintColumn(world, writer, look, x, z, distance, lerp(startY, endY, t));
+    });
+  }
+}
+
+function nodeHeight(world: World, node: string): number {
+  const onGround = groundNodePrefixes.some((prefix) => node.startsWith(prefix));
+  return fixedNodeHeight(node) ?? (onGround ? groundLevelAt(world, ...roadNodePoint(node)) : worldDims.GROUND);
+}
+
+function paintColumn(
+  world: World,
+  writer: WorldWriter,
+  look: RoadLook,
+  x: number,
+  z: number,
+  distance: number,
+  grade: number,
+): void {
+  const column = x + world.W * z;
+  const level = Math.round(grade);
+  const ground = groundLevelAt(world, x, z);
+  const onBed = distance <= bedHalfWidth;
+  const graded = onBed || ground > level;
+  if (graded) clearAbove(writer, x, level, z);
+  else clearBlocks(writer, x, ground + 1, world.height[column], z, treeBlocks);
+  if (onBed) {
+    fillColumn(writer, x, Math.min(ground, level - 1), level - 1, z, blockIds.dirt);
+    writer.set(x, level, z, distance < look.halfWidth ? look.surface : look.verge);
+  } else if (graded) {
+    writer.set(x, level, z, blockIds.grass);
+  }
+
+  const base = graded ? level : ground;
+  const source = graded ? grade : (world.naturalSurface?.source[column] ?? ground);
+  if (look.code) recordRoadColumn(world, x, z, { distance, grade, base, code: look.code });
+  setGeneratedSurfaceColumn(world, x, z, base, source);
+}

@@ -1,0 +1,126 @@
+// Levelling a building site, and the slopes that join it to the land: plain banks in the lowland, uneven overgrown
+// ones around a shelf in the hills. All three tell the smooth ground of the columns that they reshape.
+
+import { blockIds } from "../../core/blocks/registry";
+import { blockSet, blockSolid } from "../../core/blocks/tables";
+import { grownRect, inRect, type Point, type Rect, rectDistance } from "../../core/geometry";
+import { cellHash } from "../../core/hash";
+import { clamp } from "../../core/math";
+import { smoothCellNoise } from "../../core/noise";
+import { logSurfaceEdits, setGeneratedSurfaceColumn } from "../../core/world/surface-build";
+import type { World } from "../../core/world/world";
+import type { WorldWriter } from "../../core/world/writer";
+import { fillColumn } from "../buildings/kit";
+import { groundLevelAt, groundProbe } from "../terrain/ground";
+import { clearAbove, clearBlocks, fellTreeOn, forEachColumn, regrade } from "./earthworks";
+
+const { air, dirt, grass, gravel } = blockIds;
+const tallGrass = blockSet("tall_grass");
+const buriedOnShelf = blockSet("stone", "grass");
+
+/** A column of a shelf's slope: where its ground is, and the height, with a fraction, where it should be. */
+interface SlopeColumn {
+  x: number;
+  z: number;
+  ground: number;
+  target: number;
+}
+
+export function siteCentre(rect: Rect): Point {
+  return [(rect.x0 + rect.x1) / 2, (rect.z0 + rect.z1) / 2];
+}
+
+/** Clears and fills a site to `level`: gravel inside the rectangle, grass on the margin, unless `keepTop`. */
+export function sitePad(
+  world: World,
+  writer: WorldWriter,
+  rect: Rect,
+  level: number,
+  margin = 2,
+  keepTop = false,
+): void {
+  const shaper = logSurfaceEdits(world, writer);
+  forEachColumn(world, grownRect(rect, margin), 0, (x, z) => {
+    const bottom = Math.min(groundLevelAt(world, x, z), level - 3);
+    clearAbove(shaper, x, level, z);
+    for (let y = bottom; y < level; y++) if (!blockSolid[world.get(x, y, z)]) shaper.set(x, y, z, dirt);
+    if (!keepTop) shaper.set(x, level, z, inRect(rect, x, z) ? gravel : grass);
+    setGeneratedSurfaceColumn(world, x, z, level);
+  });
+}
+
+/** A bank of one in one around a pad, wherever the land is steeper than that. */
+export function lotSlopes(world: World, writer: WorldWriter, rect: Rect, level: number, margin = 2, reach = 12): void {
+  const shaper = logSurfaceEdits(world, writer);
+  const pad = grownRect(rect, margin);
+  forEachColumn(world, grownRect(pad, reach), 0, (x, z) => {
+    const away = Math.max(pad.x0 - x, x - pad.x1 + 1, pad.z0 - z, z - pad.z1 + 1);
+    if (away < 1) return;
+    const ground = groundLevelAt(world, x, z);
+    const bank = clamp(ground, level - away, level + away);
+    if (bank === ground) return;
+    if (bank > ground) {
+      fillColumn(shaper, x, ground + 1, bank - 1, z, dirt);
+      clearBlocks(shaper, x, bank + 1, bank + 3, z, tallGrass);
+    } else {
+      clearAbove(shaper, x, bank, z);
+    }
+    shaper.set(x, bank, z, grass);
+    setGeneratedSurfaceColumn(world, x, z, bank);
+  });
+}
+
+/** Natural-looking slopes around a shelf. Water, paving and anything built are left as they are. */
+export function shelfSlopes(
+  world: World,
+  writer: WorldWriter,
+  rect: Rect,
+  level: number,
+  margin = 2,
+  reach = 22,
+): void {
+  const shaper = logSurfaceEdits(world, writer);
+  const columns = planShelfSlopes(world, grownRect(rect, margin), level, reach);
+  const moved = columns.filter(({ ground, target }) => Math.round(target) !== ground);
+  // All trees first: felling judges a crown by the trunks around it, and grading would cut some of those.
+  for (const { x, z, ground } of moved) fellTreeOn(shaper, x, ground, z);
+  for (const column of moved) gradeShelfColumn(shaper, column);
+  for (const { x, z, target } of columns) setGeneratedSurfaceColumn(world, x, z, Math.round(target), target);
+}
+
+function planShelfSlopes(world: World, pad: Rect, level: number, reach: number): SlopeColumn[] {
+  const columns: SlopeColumn[] = [];
+  forEachColumn(world, grownRect(pad, reach), 1, (x, z) => {
+    if (inRect(pad, x, z)) return;
+    const straight = rectDistance(pad, x, z);
+    const distance = straight + (smoothCellNoise(x, z, 4, 91) - 0.5) * 2.2 * Math.min(1, straight / 3);
+    if (distance > reach) return;
+    const { y: ground, blocked, paved, water } = groundProbe(world, x, z);
+    if (blocked || paved || water >= 0) return;
+    const run = Math.max(0, distance - 0.6);
+    const rise = 0.75 + 0.5 * smoothCellNoise(x, z, 7, 92);
+    const drop = 0.55 + 0.35 * smoothCellNoise(x, z, 8, 93);
+    const target = clamp(ground, level - run * drop, level + run * rise);
+    if (target !== ground) columns.push({ x, z, ground, target });
+  });
+  return columns;
+}
+
+function gradeShelfColumn(shaper: WorldWriter, { x, z, ground, target }: SlopeColumn): void {
+  const top = Math.round(target);
+  regrade(shaper, x, z, ground, top, buriedOnShelf);
+  shaper.set(x, top, z, shelfTopBlock(cellHash(x, z, 94), Math.abs(top - ground)));
+  const plant = shelfPlant(cellHash(x, z, 95));
+  if (plant !== air && shaper.get(x, top + 1, z) === air) shaper.set(x, top + 1, z, plant);
+}
+
+function shelfTopBlock(roll: number, depth: number): number {
+  if (depth >= 3 && roll < 0.15) return blockIds.coarse_dirt;
+  return roll > 0.985 ? blockIds.mossy_stone : grass;
+}
+
+function shelfPlant(roll: number): number {
+  if (roll < 0.2) return blockIds.tall_grass;
+  if (roll < 0.225) return blockIds.bush;
+  return roll < 0.232 ? blockIds.young_tree : air;
+}
