@@ -182,6 +182,20 @@ export interface OwnerView {
 export interface FarmContract {
   title: string;
   reward: number;
+  status: ContractStatus | "active";
+  kind: "deliver" | "plant_trees" | "reduce_herd" | "no_burn";
+  /** What a delivery is of. */
+  item?: string | null;
+  /** Units. */
+  required: number;
+  progress: number;
+  acceptedDay?: number | null;
+  deadlineDay: number;
+}
+
+export interface ContractsApi {
+  /** Those that the player has taken on; at most four. */
+  readonly active: readonly FarmContract[];
 }
 
 export type ContractStatus = "offered" | "accepted" | "abandoned" | "completed" | "failed" | "expired";

@@ -97,6 +97,42 @@ export interface FairEntryResult {
   what: string;
 }
 
+/** A citizen's visit for supper. */
+export interface SupperPlan {
+  cid: number;
+  day: number;
+  /** The hour at which it starts, and its length in hours. */
+  at: number;
+  len: number;
+  place?: string;
+  /** The dish, once it is on the table. */
+  served: string | null;
+  declined?: boolean;
+  cancelled?: boolean;
+  abandoned?: boolean;
+}
+
+/** How far one regular's story has come. */
+export interface StoryView {
+  key: string;
+  state: "hint" | "on" | "done" | "gone";
+  /** The current step, from 0, and the number of steps. */
+  step: number;
+  of: number;
+  /** The current step's kind, such as "give". */
+  kind: string;
+  /** What it asks for. The item may be "@meal", any cooked dish, or "@prizecrop", any crop of prize quality. */
+  need: { item?: string; n?: number; prize?: boolean; fish?: object } | null;
+  done: boolean;
+  declined?: boolean;
+  abandoned?: boolean;
+}
+
+export interface QuestsView {
+  /** In the order of the regulars' story table. */
+  readonly stories: readonly StoryView[];
+}
+
 export type RomanceEvent = { cid: number; name: string } & (
   | { kind: "date"; n: number; bill: number }
   | { kind: "planned"; when: string; place: string }

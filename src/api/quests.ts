@@ -15,11 +15,16 @@ export interface FirstDayApi extends Guide, Saved {
   readonly active: boolean;
   readonly step: number;
   begin(): void;
+  /** Units of an item that the guide's delivery needs. */
+  foodReserve(item: string): number;
 }
 
 export interface OnboardingApi extends Guide, Updated, Saved {}
 
-export interface ConnectionsApi extends Guide, Updated, Saved {}
+export interface ConnectionsApi extends Guide, Updated, Saved {
+  /** What the open chapters wait for: each `n` units of any one of the items. */
+  deliveryNeeds(): readonly { items: readonly string[]; n: number }[];
+}
 
 export type StarterGoalsApi = Updated;
 

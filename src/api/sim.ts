@@ -6,6 +6,7 @@ import type { SimTime } from "../core/time";
 import type {
   BuildingStatus,
   ContractStatus,
+  ContractsApi,
   CrewMember,
   EconomyView,
   FarmContract,
@@ -31,7 +32,9 @@ import type {
   FamilyEvent,
   PeopleView,
   QuestEvent,
+  QuestsView,
   RomanceEvent,
+  SupperPlan,
 } from "./people";
 import type { CivicEvent, NewsItem, Project, ProjectStatus, VillainsView } from "./politics";
 import type {
@@ -91,7 +94,7 @@ export interface SimEnvironment {
   /** What people call the place around a point, such as "the north woods". */
   placeName(x: number, z: number): string;
   readonly wild: WildView | null;
-  wildOp(op: "pick", args: { place: string }): PickResult;
+  wildOp(op: "pick", args: { place: string | null }): PickResult;
   /** Breaks so many blocks out of the beaver dam, and answers how much of it stands, 0 to 1. */
   wildOp(op: "dam", args: { n: number }): { ok: boolean; dam?: number };
   /** Tells the fishery what the world is like. */
@@ -101,6 +104,7 @@ export interface SimEnvironment {
 /** Economy, people and politics. */
 export interface SimTown {
   readonly market: MarketApi;
+  readonly contracts: ContractsApi;
   readonly macro: MacroView;
   readonly economy: EconomyView | null;
   /** Live, by place id. */
@@ -132,6 +136,10 @@ export interface SimTown {
   /** A citizen's name and a line about them; `female` picks gendered words. */
   whoIs(citizenId: number, female?: boolean | null): { name: string; line: string } | null;
   readonly people: PeopleView | null;
+  readonly quests: QuestsView | null;
+  readonly supper: SupperPlan | null;
+  /** 2 for an item that the citizen loves, 1 for one that they like, else 0. */
+  giftAffinity(citizen: Citizen, item: string): number;
   setAgeRate(rate: number): void;
   /** Null for a crop that has no class at the fair. */
   fairOp(op: "specimen", specimen: FairSpecimen): FairEntryResult | null;

@@ -6,6 +6,8 @@ import { wrapIndex } from "./math";
 export const hoursPerDay = 24;
 export const daysPerSeason = 7;
 export const daysPerYear = 28;
+/** The beats of the town's "farmclock" event, which are the field hands' steps of work. */
+export const clockStepsPerHour = 600;
 
 /** The values of `SimTime.season`. */
 export const seasons = { spring: 0, summer: 1, autumn: 2, winter: 3 } as const;

@@ -42,7 +42,7 @@ export function pageStandIns() {
     townSounds: updated,
     yardLife: drawn,
     signs: { rebuild: nothing },
-    figures: { lookForName: () => ({}), drawPerson: nothing },
+    figures: { lookForName: () => ({}), drawPerson: nothing, carriedCrate: none },
     windows: {
       openMarket: nothing,
       openYard: nothing,
@@ -86,9 +86,9 @@ export function valleyStandIns() {
       haveRifle: no, toggle: nothing, onMouse: no, view_: (yaw, pitch, fov) => ({ yaw, pitch, fov }), tip: () => "",
     },
 
-    firstDay: { ...guide, ...saved(), active: false, step: 0, begin: nothing },
+    firstDay: { ...guide, ...saved(), active: false, step: 0, begin: nothing, foodReserve: () => 0 },
     onboarding: { ...guide, ...updated, ...saved() },
-    connections: { ...guide, ...updated, ...saved() },
+    connections: { ...guide, ...updated, ...saved(), deliveryNeeds: empty },
     starter: updated,
     quests: { ...updated, ...drawn, onEvent: nothing },
     civic: { ...updated, ...drawn, onEvent: nothing, timeFactor: () => 1, nameOf: () => "" },

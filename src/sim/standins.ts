@@ -65,6 +65,7 @@ export const api = {
     buy: () => ({ ok: false, cost: 0, reason: marketClosed }),
     dispose: () => ({ ok: false, reason: marketClosed }),
   },
+  contracts: { active: [] },
   economy: null,
   ownerOf: () => null,
   buildingStatus(id) {
@@ -79,6 +80,9 @@ export const api = {
   logHandWork: idle,
   whoIs: () => null,
   people: null,
+  quests: null,
+  supper: null,
+  giftAffinity: () => 0,
   setAgeRate: idle,
   posOf: () => null,
   fairOp: () => null,

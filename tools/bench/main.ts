@@ -10,6 +10,7 @@ const subjects: Record<string, () => Promise<Subject>> = {
   world: () => import("./world"),
   generation: () => import("./generation"),
   town: () => import("./town"),
+  farm: () => import("./farm"),
   mesher: () => import("./mesher"),
 };
 

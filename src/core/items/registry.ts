@@ -46,6 +46,14 @@ export const prizeCrops: readonly ItemId[] = [
   "carrot", "potato", "pumpkin", "corn", "tomato", "strawberry", "bean", "apple", "wheat", "sunflower",
 ];
 
+/** What counts as a cooked meal, for a gift or a supper. */
+// biome-ignore format: table
+export const cookedDishes: ReadonlySet<string> = new Set<ItemId>([
+  "pan_fish", "fish_chowder", "fish_tacos", "venison_stew", "tomato_soup", "corn_chowder", "pumpkin_soup", "succotash",
+  "pancakes", "bread", "pumpkin_pie", "carrot_cake", "apple_pie", "strawberry_tart", "cooked_venison", "cooked_rabbit",
+  "cooked_turkey",
+]);
+
 /** A new farm's hotbar. "seeds" and "sapling" stand for the kind that the player has chosen. */
 // biome-ignore format: table
 export const farmHotbar: readonly string[] = [

@@ -53,7 +53,7 @@ function deliverSkiff({ boat, hud }: GameContext): void {
 function deliverGoods(game: GameContext, item: string, qty: number): void {
   const { farm, truck } = game;
   if (item === "calf") {
-    for (let calf = 0; calf < qty; calf++) farm.addCow(true);
+    for (let calf = 0; calf < qty; calf++) farm.addCow();
     game.sim.report({ type: "cow_bought" });
   } else if (item === "mask" || item === "filter") {
     farm.mask.owned ||= item === "mask";

@@ -80,7 +80,7 @@ function useHeldItem(game: GameContext, hit: RayHit | null): void {
   const { farm } = game;
   const item = heldItem(game);
   const feedBefore = farm.count("feed");
-  const result = farm.use(item, hit, game.sim, game.player);
+  const result = farm.use(item, hit, game.sim);
   if (!result) {
     if (item && !isPlaceable(item)) game.eat(item);
     else if (item && hit) place(game, item, hit);
@@ -119,7 +119,7 @@ function splash({ particles }: GameContext, [x, y, z]: Vec3): void {
   const spread = () => (Math.random() - 0.5) * 3;
   for (let drop = 0; drop < 14; drop++) {
     particles.spawn(
-      particleKinds.spray,
+      particleKinds.mote,
       x + spread(),
       y + 0.3,
       z + spread(),

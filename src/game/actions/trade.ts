@@ -99,8 +99,9 @@ export function disposeItem(game: GameContext, item: string, asked = Infinity): 
 
 export function sellCow(game: GameContext, cowId: number): void {
   const cow = game.farm.cows.find(({ id }) => id === cowId);
-  const sale = cow && game.farm.sellCow(cow, game.sim);
-  if (!sale) return;
+  if (!cow) return;
+  const sale = game.farm.sellCow(cow, game.sim);
+  if (!sale) return game.hud.message("The butcher isn't buying today.");
   game.hud.message(`${cow.name} went to the butcher: ${sale.beef} beef, ${formatMoney(sale.money)}`);
   game.audio.play("coin");
 }

@@ -4,7 +4,7 @@ import { planeLength } from "../../core/geometry";
 import { worldDims } from "../../core/valley/dimensions";
 import { farmLayout } from "../../core/valley/layout";
 import { cowModelNames } from "../../models/animals/cow";
-import { isCalf } from "../player/aim";
+import { isCalf } from "../../play/farm/cow-walk";
 import type { GameContext } from "../state";
 import { drawProps } from "./props";
 import { drawBoats, drawParkedVehicles, drawPlayerTruck, drawTownTrucks } from "./vehicles";

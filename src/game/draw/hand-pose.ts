@@ -12,7 +12,7 @@ import type { GameContext, StrollingHand } from "../state";
 const strollingSpeed = 1.5;
 
 export function handPose(game: GameContext, citizenId: number, role: FarmhandRole, dt: number): HandPose | null {
-  if (role === "field") return handPoseOf(game.farm, citizenId, game.sim.time.totalHours);
+  if (role === "field") return handPoseOf(game.farm, citizenId);
   const hand = game.handPoses.get(citizenId) ?? arrive(game, citizenId);
 
   const dx = hand.tx - hand.x;

@@ -122,7 +122,7 @@ function advanceClock(game: GameContext, dt: number): void {
 function updateObjects(game: GameContext, dt: number): void {
   const inPlay = game.mode !== "title";
   game.nutrition.update(dt);
-  game.farm.updateCows(dt * Math.min(game.timeScale, 4), game.sim.time, game.world);
+  game.farm.updateCows(dt * Math.min(game.timeScale, 4));
   if (inPlay) {
     game.wildlife.update(dt);
     game.ambience.update(dt);

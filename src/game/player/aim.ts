@@ -5,6 +5,7 @@ import type { PersonDrawn } from "../../api/town";
 import type { TalkPartner } from "../../api/windows";
 import type { Vec3 } from "../../core/vec";
 import type { Door } from "../../core/world/door-leaves";
+import { isCalf } from "../../play/farm/cow-walk";
 import { heldItem } from "../input/input-state";
 import type { GameContext } from "../state";
 
@@ -18,10 +19,6 @@ export type Target =
 export type AimingGame = Pick<GameContext, "player" | "doors" | "farm" | "peopleDrawn" | "hotbar" | "slot">;
 
 const reach = 5.5;
-
-export function isCalf(cow: Cow): boolean {
-  return cow.age < 3;
-}
 
 export function target(game: AimingGame): Target {
   const { player } = game;

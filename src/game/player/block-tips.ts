@@ -1,11 +1,11 @@
 // The tip for a block under the crosshair: a field tile, a fruit tree, something to use, or somewhere to build.
 import type { FarmTile, OrchardTree } from "../../api/farm";
 import type { RayHit } from "../../api/player";
-import { blockSet } from "../../core/blocks/tables";
 import { isPlaceable } from "../../core/items/registry";
 import { capitalize, escapeHtml } from "../../core/text";
 import { cropDefs } from "../../play/farm/crops";
 import { chestCapacity } from "../../play/farm/stores";
+import { soilBlocks } from "../../play/farm/use";
 import { lowestFridgeY } from "../actions/home";
 import { isNight, lodgingAt, roomCharge } from "../actions/rest";
 import { heldItem } from "../input/input-state";
@@ -13,7 +13,6 @@ import type { GameContext } from "../state";
 
 type BlockTip = (game: GameContext, hit: RayHit, mine: boolean) => string;
 
-const tillable = blockSet("grass", "dirt", "coarse_dirt", "podzol", "dry_grass");
 const autumn = 2;
 
 const tip = (title: string, hint = "") => `<b>${title}</b>${hint && `<br>${hint}`}`;
@@ -64,7 +63,7 @@ export function describeBlock(game: GameContext, hit: RayHit): string {
   const item = heldItem(game);
   if (!mine || !item) return "";
   if (isPlaceable(item)) return `RMB: place ${game.itemLabel(item).toLowerCase()} (${farm.count(item)} left)`;
-  return item === "hoe" && tillable[hit.id] ? "RMB: till" : "";
+  return item === "hoe" && soilBlocks[hit.id] ? "RMB: till" : "";
 }
 
 function describeTile(game: GameContext, tile: FarmTile): string {
@@ -76,8 +75,9 @@ function describeTile(game: GameContext, tile: FarmTile): string {
 
   const { label } = cropDefs[tile.crop];
   if (tile.health <= 0) return tip(`Dead ${label.toLowerCase()}`, "LMB: clear");
-  const giant = tile.giant && tile.growth > 0.6;
-  const title = tile.color ? `${escapeHtml(capitalize(tile.color))} flowers` : giant ? "Giant pumpkin" : label;
+  const giant = tile.giant === 1 && tile.growth > 0.6;
+  const color = tile.crop === "flower" && tile.color;
+  const title = color ? `${capitalize(color)} flowers` : giant ? "Giant pumpkin" : label;
   const growing = tile.growth < 1;
   const progress = growing ? `${percent(tile.growth)} grown` : ripe("ripe (LMB harvest)");
   const pull = growing && heldItem(game) === "hoe" ? " · RMB with the hoe: pull it up" : "";
@@ -90,7 +90,7 @@ function describeAppleTree({ farm, sim }: GameContext, tree: OrchardTree): strin
   const inAutumn = sim.time.season === autumn;
   const bare = blossom ? "in blossom" : inAutumn ? "picked" : "resting";
   const state = fruit ? (inAutumn ? ripe("apples ripe (RMB pick)") : "green apples") : bare;
-  const feeding = tree.fert ? "fed this year" : "RMB with fertilizer: feed it for bigger apples";
+  const feeding = tree.fert === sim.time.year ? "fed this year" : "RMB with fertilizer: feed it for bigger apples";
   return `<b>Apple tree</b> · ${state}<br>${feeding}`;
 }
 

@@ -2,8 +2,9 @@
 import type { Cow } from "../../api/farm";
 import type { TalkPartner } from "../../api/windows";
 import { escapeHtml, firstWord } from "../../core/text";
+import { isCalf } from "../../play/farm/cow-walk";
 import type { GameContext } from "../state";
-import { isCalf, type Target } from "./aim";
+import type { Target } from "./aim";
 import { describeBlock } from "./block-tips";
 
 export function describeTarget(game: GameContext, aimed: Target): string {

@@ -21,7 +21,7 @@ export function bindSim(game: GameContext): void {
     game.growthTimer = 0;
   };
   // Brings the field work in step with a restored clock.
-  game.farm.workClock(sim.crew(), sim, sim.time.totalHours);
+  game.farm.workClock(sim, sim.time.totalHours);
 
   sim.on("farmclock", (event) => onFarmClock(game, event));
   sim.on("lot", (event) => {
@@ -57,7 +57,7 @@ function onFarmClock(game: GameContext, { totalHours, hourly }: SimEvents["farmc
   if (hourly) return runFarmHours(game);
   const { farm, sim } = game;
   farm.fieldColliders = game.player.colliders;
-  const report = farm.workClock(sim.crew(), sim, totalHours);
+  const report = farm.workClock(sim, totalHours);
   if (report) game.hud.message(report, 4);
 }
 

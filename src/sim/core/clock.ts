@@ -2,7 +2,7 @@
 // anybody listens, a finer farm clock beats 600 times an hour in between.
 
 import { wrapIndex } from "../../core/math";
-import { hoursPerDay } from "../../core/time";
+import { clockStepsPerHour, hoursPerDay } from "../../core/time";
 import { setOpenAreas } from "../../core/valley/roads";
 import type { SimContext } from "./context";
 import type { SimEventBus } from "./events";
@@ -10,7 +10,6 @@ import { runTick } from "./schedule";
 import { type SimState, tickHours } from "./state";
 import type { LogTrees } from "./trees/census-state";
 
-export const clockStepsPerHour = 600;
 /** What one call may cover; the rest is dropped. */
 const longestStepHours = 400 * hoursPerDay;
 /** Hours within which two times are the same: sums of frame times never land exactly on a tick. */

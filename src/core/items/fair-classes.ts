@@ -1,0 +1,41 @@
+// How the autumn fair measures each crop, and the measure of one harvest's best specimen.
+import { clamp01, lerp, roundTo } from "../math";
+
+export interface FairClass {
+  /** The measure of the worst specimen and of the best. */
+  lo: number;
+  hi: number;
+  unit: string;
+  decimals: number;
+}
+
+// biome-ignore format: table
+export const fairClasses: ReadonlyMap<string, FairClass> = new Map([
+  ["pumpkin",    { lo: 3,   hi: 14,  unit: "kg",  decimals: 1 }],
+  ["sunflower",  { lo: 15,  hi: 48,  unit: "cm",  decimals: 0 }],
+  ["corn",       { lo: 15,  hi: 28,  unit: "cm",  decimals: 1 }],
+  ["tomato",     { lo: 90,  hi: 700, unit: "g",   decimals: 0 }],
+  ["carrot",     { lo: 12,  hi: 34,  unit: "cm",  decimals: 1 }],
+  ["potato",     { lo: 150, hi: 900, unit: "g",   decimals: 0 }],
+  ["strawberry", { lo: 10,  hi: 60,  unit: "g",   decimals: 0 }],
+  ["bean",       { lo: 10,  hi: 26,  unit: "cm",  decimals: 1 }],
+  ["apple",      { lo: 120, hi: 420, unit: "g",   decimals: 0 }],
+  ["wheat",      { lo: 60,  hi: 100, unit: "pts", decimals: 0 }],
+  ["flower",     { lo: 60,  hi: 100, unit: "pts", decimals: 0 }],
+]);
+
+/** `luck` is a draw from 0 to 1. Null for a crop that has no class. */
+export function fairSpecimen(
+  crop: string,
+  quality: number,
+  luck: number,
+  giant: boolean,
+): { crop: string; v: number; unit: string; giant: boolean } | null {
+  const fairClass = fairClasses.get(crop);
+  if (!fairClass) return null;
+  const { lo, hi, unit, decimals } = fairClass;
+  const measure = giant
+    ? lerp(90, 420, clamp01(quality * (0.45 + 0.55 * luck)))
+    : lerp(lo, hi, clamp01(quality * (0.55 + 0.45 * luck)));
+  return { crop, v: roundTo(measure, decimals), unit, giant };
+}
