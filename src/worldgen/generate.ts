@@ -4,11 +4,16 @@
 
 import type { GenerationResult } from "../api/terrain";
 import { makeRng } from "../core/rng";
-import { fixedBuildings } from "../core/valley/buildings";
+import { fixedBuilding, fixedBuildings } from "../core/valley/buildings";
 import { buildNaturalSurface } from "../core/world/surface-build";
 import type { World } from "../core/world/world";
 import { buildFarmstead } from "./buildings/farmstead";
 import { buildIndustry, buildTownCentre, furnishFixedBuildings } from "./buildings/fixed-town";
+import { buildBoardwalk } from "./landmarks/boardwalk";
+import { buildHarbour } from "./landmarks/harbour";
+import { buildHarbourOffice } from "./landmarks/harbour-office";
+import { buildLighthouse } from "./landmarks/lighthouse";
+import { buildHikingTrail } from "./landmarks/trail";
 import { dressMineHollow, mineGenerator } from "./sites/mine-hollow";
 import { buildBeaverDam } from "./terrain/steps/beaver-dam";
 import { emptyFields, surveyColumns } from "./terrain/steps/column-fields";
@@ -70,6 +75,12 @@ export const valleySteps: readonly GenerationStep[] = [
   { name: "vegetation", run: plantVegetation },
   { name: "shores", run: dressShores },
   { ...heights, report: { fraction: 0.85, text: "Building the harbor" } },
+  { name: "harbour", run: ({ world }) => buildHarbour(world) },
+  { name: "lighthouse", run: ({ world }) => buildLighthouse(world, fixedBuilding("lighthouse")) },
+  { name: "harbour office", run: ({ world }) => buildHarbourOffice(world, fixedBuilding("harbormaster")) },
+  heights,
+  { name: "boardwalk", run: ({ world }) => buildBoardwalk(world) },
+  { name: "trail", run: ({ world }) => buildHikingTrail(world) },
   { name: "interiors", run: ({ world, seed }) => furnishFixedBuildings(world, seed) },
   { name: "yards", run: ({ world }) => generationYards(world, fixedBuildings) },
   { name: "old mine", run: ({ world, seed }) => dressMineHollow(world, mineGenerator(seed)) },

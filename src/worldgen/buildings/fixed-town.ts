@@ -3,10 +3,17 @@
 
 import { blockIds } from "../../core/blocks/registry";
 import type { Rng } from "../../core/rng";
-import { fixedBuilding, fixedBuildings, type SmokeEmitter, smokeEmitters } from "../../core/valley/buildings";
+import {
+  type FixedBuilding,
+  fixedBuilding,
+  fixedBuildings,
+  type SmokeEmitter,
+  smokeEmitters,
+} from "../../core/valley/buildings";
 import { worldDims } from "../../core/valley/dimensions";
 import type { World } from "../../core/world/world";
 import { copyWriter, type WorldWriter } from "../../core/world/writer";
+import { groundBelowVegetation } from "../terrain/ground";
 import { furnishWithPorch } from "../yards/porch";
 import { buildSolarCampus } from "./campus";
 import { buildCivicBlock, isCivicType } from "./civic";
@@ -55,8 +62,13 @@ export function furnishFixedBuildings(world: World, seed: number): void {
   for (const building of fixedBuildings) {
     if (building.type === "barn") continue;
     if (building.type === "farmhouse" && world.farmhouseLayout !== "legacy") continue;
-    furnishWithPorch(rawWriter, building, building.type, townFloorY, seed);
+    furnishWithPorch(rawWriter, building, building.type, fixedFloorY(world, building), seed);
   }
+}
+
+/** The ground floor of a fixed building. Only the lighthouse is not level with the town: it stands on its paving. */
+export function fixedFloorY(world: World, { type, x0, z0 }: FixedBuilding): number {
+  return type === "lighthouse" ? groundBelowVegetation(world, x0, z0) + 1 : townFloorY;
 }
 
 /** What an emitter's smoke or steam comes out of. */

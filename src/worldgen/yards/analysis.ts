@@ -80,8 +80,7 @@ export function analyseYard(
         !isBesideTrunk(writer, lot, around, x, y, z) &&
         !(live && !insideRect(lot, x, z, padMargin) && isPlayersGround(world, x, y - 1, z));
       const walk = rd <= sidewalkDistance;
-      const sand = clear && g === blockIds.sand;
-      cells.set(yardCellKey(u, v), { u, v, x, z, rd, g, yard: clear && !walk, walk, clear, sand });
+      cells.set(yardCellKey(u, v), { u, v, x, z, rd, g, yard: clear && !walk, walk, clear, sand: g === blockIds.sand });
     }
   }
   return { ...around, cells };
