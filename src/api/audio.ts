@@ -31,7 +31,40 @@ export interface SoundscapeInput {
   nearWater: number;
 }
 
-export interface AudioApi {
+export type FilterKind = "lowpass" | "bandpass" | "highpass";
+export type WaveKind = "sine" | "square" | "sawtooth" | "triangle";
+
+/** What others need to make sounds of their own. The graph, its bus and its buffers are null until sound has started. */
+export interface SoundSynth {
+  readonly ctx: AudioContext | null;
+  /** The input of every effect. */
+  readonly sfx: AudioNode | null;
+  readonly white: AudioBuffer | null;
+  readonly brown: AudioBuffer | null;
+  /** One burst of filtered noise, `at` a time of the graph's clock. With `endHz` the filter glides. */
+  noise(
+    seconds: number,
+    filter: FilterKind,
+    hz: number,
+    q: number,
+    gain: number,
+    buffer?: AudioBuffer | null,
+    destination?: AudioNode,
+    at?: number,
+    endHz?: number,
+  ): void;
+  tone(
+    wave: WaveKind,
+    hz: number,
+    endHz: number | undefined,
+    seconds: number,
+    gain: number,
+    destination?: AudioNode,
+    at?: number,
+  ): void;
+}
+
+export interface AudioApi extends SoundSynth {
   /** Seconds until a cow moos. */
   mooTimer: number;
   /** Browsers allow sound only after a key or pointer press. */

@@ -1,4 +1,6 @@
 // Fishing, foraging, and what winter and the beavers do to the water.
+import type { Point } from "../core/geometry";
+import type { Vec3 } from "../core/vec";
 import type { BlockTarget, FarmActionResult } from "./farm";
 import type { Drawn, Hourly, Updated } from "./lifecycle";
 import type { RayHit } from "./player";
@@ -48,7 +50,32 @@ export interface WarmthInfo {
   sick: boolean;
 }
 
+/** The skating rink's centre, and the row of its ice. */
+export interface Rink {
+  cx: number;
+  cz: number;
+  y: number;
+}
+
+export interface RinkProps {
+  /** The fence posts, from the rink's centre, and the pairs of them that carry a string of lights. */
+  posts: readonly Vec3[];
+  pairs: readonly (readonly [number, number])[];
+  /** The fire barrel, in the world. */
+  barrel: Point;
+}
+
 export interface WinterApi extends Drawn, Hourly, Saved {
+  readonly rink: Rink | null;
+  /** The rink is open to skaters. */
+  readonly rinkOn: boolean;
+  /** The columns that the rink has frozen, while its ice is laid. */
+  readonly rinkFill: readonly Point[] | null;
+  rinkProps(): RinkProps;
+  /** The ice shanty and the height of its floor. */
+  readonly shanty: { readonly placed: boolean; readonly y: number };
+  /** From the shanty's own frame. */
+  toWorld(x: number, z: number): Point;
   readonly sheltered: boolean;
   /** 0 to 100. */
   readonly warm: number;

@@ -3,6 +3,16 @@ import type { Vec3 } from "../core/vec";
 import type { CameraPose, InputState } from "./player";
 import type { RendererApi } from "./renderer";
 
+export interface GodPose extends CameraPose {
+  /** The point that it looks at. */
+  target?: Vec3;
+}
+
+export interface ScenePose extends GodPose {
+  /** Degrees. */
+  fov: number;
+}
+
 export interface GodModeApi {
   active: boolean;
   /** The element of its panels and labels; an open window makes it inert. */
@@ -10,7 +20,15 @@ export interface GodModeApi {
   /** On the flight back to the farmer, during which its panels stay inert. */
   readonly exiting?: boolean;
   /** The point that the camera orbits, and its distance. */
-  readonly cam: { tx: number; tz: number; dist: number };
+  readonly cam: { tx: number; tz: number; dist: number; yaw: number; pitch: number };
+  /** While a staged scene sets this, it holds the camera. */
+  scenePose: ScenePose | null;
+  /** The pose of the last frame. */
+  displayedPose: GodPose | null;
+  /** The camera's flight, while it is on one. */
+  anim: object | null;
+  /** The pose that `cam` stands for. */
+  cameraPose(): GodPose;
   enter(eye: Vec3, yaw: number, pitch: number): void;
   /** Flies back to the farmer's eye, then calls `onDone`. */
   exit(eye: Vec3, yaw: number, pitch: number, onDone: () => void): void;

@@ -1,5 +1,6 @@
 // The farmhouse kitchen, and the larders of the other households.
 
+import type { PointLight } from "./effects";
 import type { EntitiesApi } from "./entities";
 import type { Drawn, Updated } from "./lifecycle";
 import type { Emitter } from "./weather";
@@ -15,6 +16,8 @@ export interface KitchenApi extends Updated, Drawn {
   /** Stocks the fridges and pantries of a new farm. */
   stockStarterKitchen(): void;
   emitters(): readonly Emitter[];
+  /** The stoves that burn now. */
+  fires(): readonly PointLight[];
   yawOf(x: number, y: number, z: number): number;
   drawStove(ents: EntitiesApi, x: number, y: number, z: number, yaw: number): void;
   drawFridge(ents: EntitiesApi, x: number, y: number, z: number, yaw: number, tall: boolean): void;

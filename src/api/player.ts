@@ -59,6 +59,7 @@ export interface PlayerApi {
   breath: number;
   dead: boolean;
   flying: boolean;
+  readonly crouching: boolean;
   /** Set every frame by the winter gear. */
   skates: boolean;
   colliders: readonly Collider[] | null;

@@ -2,7 +2,10 @@
 import type { Drawn, Hourly, Updated } from "./lifecycle";
 import type { Saved } from "./save";
 
-export interface WildlifeApi extends Updated, Drawn, Hourly, Saved {}
+export interface WildlifeApi extends Updated, Drawn, Hourly, Saved {
+  /** The animals about, each with its kind, such as "deer". */
+  readonly list: readonly { type: string; x: number; z: number; dead?: boolean }[];
+}
 
 export interface AmbienceApi extends Updated, Drawn {
   /** The share of water around the camera. */

@@ -16,6 +16,8 @@ declare global {
     /** With the page flag "frames": the last frame as a picture, and that it has been drawn. */
     __shot?: string;
     __frameDone?: boolean;
+    /** The latest footfalls and landings, with the surface of each. */
+    __stepLog: GameContext["underfoot"]["log"];
     /** Keeps the glow off whatever the settings say. */
     __noglow?: boolean;
     /** Further model instances to draw in every frame. */
@@ -37,7 +39,11 @@ function debugMethods(game: GameContext) {
     testFrames,
     /** A finished picture of now, as the address of a PNG. */
     shot(): string {
+      // A first frame brings the light of the hour up to date, which the lamps are switched by.
+      game._lastRender = null;
+      testFrames(1, 0);
       game.lights.finish();
+      game.underfoot.carpet.buildAll();
       game._lastRender = null;
       testFrames(1, 0);
       return game.canvas.toDataURL("image/png");

@@ -70,6 +70,7 @@ export function toggleGod(game: GameContext, on = game.mode !== "god"): void {
     clearAirEffects(game);
     god.enter([...player.eye()], player.yaw, player.pitch);
   } else {
+    game._sceneTools.close();
     game.mode = "godexit";
     god.exit([...player.eye()], player.yaw, player.pitch, () => returnToFarmer(game));
   }

@@ -31,6 +31,12 @@ export function pageStandIns() {
   return {
     audio: {
       mooTimer: 0,
+      ctx: null,
+      sfx: null,
+      white: null,
+      brown: null,
+      noise: nothing,
+      tone: nothing,
       start: nothing,
       setVolume: nothing,
       setMix: nothing,
@@ -70,13 +76,15 @@ export function valleyStandIns() {
     forage: { ...updated, ...drawn, ...hourly, ...saved(), hoe: nothing, onBreak: nothing, interact: no },
     winter: {
       ...updated, ...drawn, ...hourly, ...saved(),
+      rink: null, rinkOn: false, rinkFill: null, rinkProps: () => ({ posts: [], pairs: [], barrel: [0, 0] }),
+      shanty: { placed: false, y: 0 }, toWorld: (x, z) => [x, z],
       sheltered: false, warm: 100, sick: false,
       syncRink: nothing, emitters: empty, hudInfo: none, onEat: none, onSleep: none,
     },
     lakeIce: { sync: nothing },
     dam: { sync: nothing, holds: no },
 
-    wildlife: { ...updated, ...drawn, ...hourly, ...saved() },
+    wildlife: { ...updated, ...drawn, ...hourly, ...saved(), list: [] },
     ambience: { ...updated, ...drawn, nearWater: 0 },
     lakelife: { ...updated, ...drawn },
     flora: { ...updated, flowers: [], regrow: nothing },
@@ -108,6 +116,7 @@ const kitchenStandIn: KitchenApi = {
   zoom: 0,
   stockStarterKitchen: nothing,
   emitters: empty,
+  fires: empty,
   yawOf: () => 0,
   drawStove: (ents, x, y, z, yaw) => ents.add("stove", x + 0.5, y, z + 0.5, yaw, 0, 0, 1),
   drawFridge: (ents, x, y, z, yaw, tall) =>
@@ -117,17 +126,21 @@ const kitchenStandIn: KitchenApi = {
   updateCook: nothing,
 };
 
-/** Its camera hangs still above the farmer, and flies nowhere. */
+/** Its camera hangs still above the farmer, or where a staged scene puts it, and flies nowhere. */
 export function godModeStandIn(): GodModeApi {
-  const cam = { tx: 0, tz: 0, dist: 120 };
+  const cam = { tx: 0, tz: 0, dist: 120, yaw: 0, pitch: -Math.atan2(72, 96) };
   let pose: CameraPose = { eye: [0, 0, 0], yaw: 0, pitch: 0 };
   const god: GodModeApi = {
     active: false,
     cam,
+    scenePose: null,
+    displayedPose: null,
+    anim: null,
+    cameraPose: () => pose,
     enter([x, y, z]) {
       god.active = true;
       Object.assign(cam, { tx: x, tz: z });
-      pose = { eye: [x, y + 72, z + 96], yaw: 0, pitch: -Math.atan2(72, 96) };
+      pose = { eye: [x, y + 72, z + 96], yaw: cam.yaw, pitch: cam.pitch };
     },
     exit(_eye, _yaw, _pitch, onDone) {
       god.hide();
@@ -137,7 +150,7 @@ export function godModeStandIn(): GodModeApi {
       god.active = false;
     },
     dispose: nothing,
-    update: () => pose,
+    update: () => god.scenePose ?? pose,
     updateOverlay: nothing,
     frame: nothing,
     onClick: nothing,

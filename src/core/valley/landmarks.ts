@@ -55,3 +55,6 @@ export const trailViewpoints: readonly Viewpoint[] = [
 export function windTurbineHubs(world: { surfaceY(x: number, z: number): number }): Vec3[] {
   return townProjects.wind_farm.turbines.map(([x, z]) => [x + 0.5, world.surfaceY(x, z) + 0.5, z - 1.2]);
 }
+
+/** The point in the town that the camera circles behind the title. */
+export const titleFocus: Vec3 = [valleyPoint(200, 230)[0], 60, valleyPoint(200, 230)[1]];

@@ -48,6 +48,9 @@ import terrainAlbedoGlsl from "./terrain/terrain-albedo.glsl";
 import terrainFragmentGlsl from "./terrain/terrain-fragment.glsl";
 import terrainLightGlsl from "./terrain/terrain-light.glsl";
 import terrainSnowGlsl from "./terrain/terrain-snow.glsl";
+import carpetBladeGlsl from "./underfoot/carpet-blade.glsl";
+import carpetVaryingsGlsl from "./underfoot/carpet-varyings.glsl";
+import printVaryingsGlsl from "./underfoot/print-varyings.glsl";
 import glassGlsl from "./water/glass.glsl";
 import lakeRipplesGlsl from "./water/lake-ripples.glsl";
 import shoreFoamGlsl from "./water/shore-foam.glsl";
@@ -131,6 +134,11 @@ export const shaderChunks: ReadonlyMap<string, string> = new Map([
 
   // Particles
   ["particle-varyings", particleVaryingsGlsl],
+
+  // The grass carpet and the boot prints
+  ["carpet-blade", carpetBladeGlsl],
+  ["carpet-varyings", carpetVaryingsGlsl],
+  ["print-varyings", printVaryingsGlsl],
 
   // The glow pass
   ["post-head", postHeadGlsl],

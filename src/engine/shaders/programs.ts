@@ -23,6 +23,10 @@ import skyVert from "./sky/sky.vert.glsl";
 import farFrag from "./terrain/far.frag.glsl";
 import farVert from "./terrain/far.vert.glsl";
 import terrainFrag from "./terrain/terrain.frag.glsl";
+import carpetFrag from "./underfoot/carpet.frag.glsl";
+import carpetVert from "./underfoot/carpet.vert.glsl";
+import printFrag from "./underfoot/print.frag.glsl";
+import printVert from "./underfoot/print.vert.glsl";
 import waterFrag from "./water/water.frag.glsl";
 
 export interface ProgramSource {
@@ -40,6 +44,8 @@ export const programSources = {
   entityShadow: program(entityShadowVert, entityShadowFrag),
   particle: program(particleVert, particleFrag),
   line: program(lineVert, lineFrag),
+  grassCarpet: program(carpetVert, carpetFrag),
+  bootPrints: program(printVert, printFrag),
   postBright: program(postVert, brightFrag),
   postDown: program(postVert, downFrag),
   postUp: program(postVert, upFrag),

@@ -29,7 +29,7 @@ export function useHomeFixture(game: GameContext, { x, y, z, block }: RayHit): b
     const sideways = () => (Math.random() - 0.5) * 0.5;
     for (let drop = 0; drop < 8; drop++) {
       game.particles.spawn(
-        particleKinds.spray,
+        particleKinds.mote,
         x + 0.5,
         y + 0.8,
         z + 0.5,

@@ -1,7 +1,7 @@
 // Who holds the camera this frame (the title's orbit, God Mode, a vehicle or the farmer), and telling the renderer.
 import type { CameraPose } from "../../api/player";
 import { clamp } from "../../core/math";
-import { valleyPoint } from "../../core/valley/dimensions";
+import { titleFocus } from "../../core/valley/landmarks";
 import type { MutableVec3 } from "../../core/vec";
 import { inputState } from "../input/input-state";
 import { pageFlags } from "../page-flags";
@@ -12,7 +12,7 @@ import { walk } from "./walking";
 const nearPlane = 0.08;
 const farPlane = 9000;
 const godFov = 55;
-const [titleX, titleZ] = valleyPoint(200, 230);
+const [titleX, titleY, titleZ] = titleFocus;
 const titleOrbit = { radius: 190, height: 118, radiansPerSecond: 0.025 };
 
 const renderOptions = { shadowRadius: 0 };
@@ -64,7 +64,7 @@ function orbitTitle({ view, titleCam }: GameContext, dt: number): void {
   const dx = titleOrbit.radius * Math.cos(titleCam.a);
   const dz = titleOrbit.radius * Math.sin(titleCam.a);
   setPoint(view.eye, titleX + dx, titleOrbit.height, titleZ + dz);
-  setPoint(view.focus, titleX, 60, titleZ);
+  setPoint(view.focus, titleX, titleY, titleZ);
   view.yaw = Math.atan2(-dx, dz);
   view.pitch = -0.3;
 }

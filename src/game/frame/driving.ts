@@ -52,7 +52,7 @@ function sprayWake({ boat, particles }: GameContext, dt: number): void {
     const z = boat.z + 2.3 * cos + 0.7 * side * sin;
     const vx = 0.8 * side * cos - 0.6 * sin;
     const vz = 0.8 * side * sin + 0.6 * cos;
-    particles.spawn(particleKinds.spray, x, boat.y + 0.1, z, vx, 0.5 + 0.05 * speed, vz, 0.7, 0.07, 0.05, wakeColour);
+    particles.spawn(particleKinds.mote, x, boat.y + 0.1, z, vx, 0.5 + 0.05 * speed, vz, 0.7, 0.07, 0.05, wakeColour);
   }
 }
 
@@ -62,19 +62,7 @@ function puffExhaust({ truck, particles }: GameContext, dt: number): void {
   const cos = Math.cos(truck.yaw);
   const x = truck.x - 2.6 * sin + 0.6 * cos;
   const z = truck.z + 2.6 * cos + 0.6 * sin;
-  particles.spawn(
-    particleKinds.spray,
-    x,
-    truck.y + 0.7,
-    z,
-    -0.5 * sin,
-    0.4,
-    0.5 * cos,
-    1.4,
-    0.18,
-    -0.02,
-    exhaustColour,
-  );
+  particles.spawn(particleKinds.mote, x, truck.y + 0.7, z, -0.5 * sin, 0.4, 0.5 * cos, 1.4, 0.18, -0.02, exhaustColour);
 }
 
 function warnOfSea(game: GameContext, { rough = 0, storm }: VehicleStep): void {

@@ -14,7 +14,7 @@ export function updateHud(game: GameContext, dt: number): void {
     slot: game.slot,
     time: sim.time,
     timeScale: game.timeScale,
-    weather: (game._sceneTools.renderSim ?? sim).weather,
+    weather: game._sceneTools.renderSim ? { ...sim.weather, ...game._sceneTools.renderSim.weather } : sim.weather,
     air,
     o2: air.o2,
     money: sim.player.money,

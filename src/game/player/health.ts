@@ -66,6 +66,7 @@ function die(game: GameContext): void {
 function wakeAtHome(game: GameContext): void {
   const { player } = game;
   leaveVehicle(game);
+  game._sceneTools.close();
   game.god.hide();
   passHoursUntil(game, 8, 40);
   player.placeAt(...farmhousePlan(game.world).wake);

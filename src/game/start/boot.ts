@@ -84,6 +84,7 @@ function createPageObjects(game: GameContext): void {
   game.overlays = new OverlayDrawing(game.ents);
   game.particles = new ParticleSystem(renderer);
   game.underfoot = new Underfoot(game);
+  window.__stepLog = game.underfoot.log;
   game.lights = new LocalLights(game);
   game.crops = new CropView(game);
   game._sceneTools = new SceneTools(game);

@@ -24,6 +24,7 @@ export async function newWorld(game: GameContext, skipProtect = false): Promise<
   if (untouched) return startPlaying(game);
 
   removeTitle(game);
+  game._sceneTools.close();
   game.god.hide();
   game.mode = "loading";
   game.hud.show(false);

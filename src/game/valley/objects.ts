@@ -46,6 +46,9 @@ export function createValleyObjects(game: GameContext): void {
 /** Forgets the valley and all that was remembered of it, so that two never stand in memory at once. */
 export function releaseValley(game: GameContext): void {
   if (game.hasValley) {
+    game._sceneTools.close();
+    game.lights.release();
+    game.underfoot.release();
     game.doors.dispose();
     game.god.dispose();
   }

@@ -1,4 +1,4 @@
-// Reads the shadow map of sun or moon. Both functions take a position in the map's clip space and give 1 for lit.
+// Reads the shadow map of sun or moon. All functions take a position in the map's clip space and give 1 for lit.
 
 uniform sampler2DShadow uShadow;
 uniform float uShadowOn; // 1 when the map was drawn this frame
@@ -24,10 +24,14 @@ float shadowAt(vec4 clip, float facing) {
   return mix(1.0, lit / 9.0, smoothstep(0.0, 0.07, margin));
 }
 
-// One tap, for models and water.
-float hardShadowAt(vec4 clip) {
+float shadowTap(vec4 clip, float bias) {
   vec3 p = clip.xyz / clip.w * 0.5 + 0.5;
   vec2 margins = min(p.xy, 1.0 - p.xy);
   if (!shadowsOn() || min(margins.x, margins.y) <= 0.0 || p.z >= 1.0) return 1.0;
-  return textureLod(uShadow, vec3(p.xy, p.z - 0.0008), 0.0);
+  return textureLod(uShadow, vec3(p.xy, p.z - bias), 0.0);
+}
+
+// One tap, for models, water and prints.
+float hardShadowAt(vec4 clip) {
+  return shadowTap(clip, 0.0008);
 }

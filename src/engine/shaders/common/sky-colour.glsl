@@ -57,10 +57,16 @@ vec3 fogColor(vec3 direction) {
 // Fog is thickest below this height, on the valley's floor.
 const float FOG_FLOOR = 44.0;
 
-vec3 applyFog(vec3 colour, vec3 world) {
+// The colour of the fog before a point, and how much of the point it hides.
+vec4 fogAt(vec3 world) {
   vec3 sight = world - uCamPos;
   float range = length(sight);
   float lowness = exp(-max((uCamPos.y + world.y) * 0.5 - FOG_FLOOR, 0.0) * 0.012);
   float fog = 1.0 - exp(-range * uFogDensity * (0.35 + 0.65 * lowness));
-  return mix(colour, fogColor(sight / max(range, 0.001)), saturate(fog));
+  return vec4(fogColor(sight / max(range, 0.001)), saturate(fog));
+}
+
+vec3 applyFog(vec3 colour, vec3 world) {
+  vec4 fog = fogAt(world);
+  return mix(colour, fog.rgb, fog.a);
 }
