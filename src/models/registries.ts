@@ -1,6 +1,8 @@
 // Every table of models that the game builds and uploads at start-up.
 import type { ModelTable } from "../core/model-mesh";
+import { blockPropModels } from "./props/block-props";
 import { fixtureModels } from "./props/fixtures";
+import { lampAndFurnitureModels } from "./props/lamps-and-furniture";
 
 /**
  * Models are drawn in this order, and a later table's entry replaces an earlier one of the same name. A new table
@@ -8,4 +10,4 @@ import { fixtureModels } from "./props/fixtures";
  * props, fair props, shop fittings, road vehicles, work vehicles, lamps and furniture, furniture, fixtures, shelves,
  * outdoor props.
  */
-export const modelRegistries: readonly ModelTable[] = [fixtureModels];
+export const modelRegistries: readonly ModelTable[] = [blockPropModels, lampAndFurnitureModels, fixtureModels];

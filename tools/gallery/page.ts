@@ -87,7 +87,7 @@ function drawSheet(exhibits: readonly Exhibit[], columns: number, hour: number):
   exhibits.forEach((shown, index) => {
     viewYaws.forEach((yaw, view) => {
       const right = (index % columns) * viewYaws.length + view + 0.5 - across / 2;
-      const up = rows / 2 - Math.floor(index / columns) - 0.46;
+      const up = rows / 2 - Math.floor(index / columns) - 0.48;
       const rowMiddle = vecAddScaled(vecAddScaled(eye, ahead, distance), upward, up);
       place(shown, vecAddScaled(rowMiddle, [1, 0, 0], right), yaw);
     });
@@ -98,7 +98,7 @@ function drawSheet(exhibits: readonly Exhibit[], columns: number, hour: number):
 }
 
 function place({ name, centre, size, parts }: Exhibit, at: Vec3, yaw: number): void {
-  const scale = Math.min(1.05 / vecLength(size), 0.84 / Math.max(...size));
+  const scale = Math.min(1 / vecLength(size), 0.78 / Math.max(...size));
   const [x, y, z] = vecAddScaled(at, matApply3(rotationY(yaw), centre), -scale);
   const amount = parts.has(modelParts.lamp) ? 1 : 0;
   entities.add(name, x, y, z, yaw, 0, amount, scale, parts.has(modelParts.glow) ? null : sampleTint);

@@ -102,3 +102,11 @@ export function pointAround(centre: Vec3, frame: readonly [Vec3, Vec3], radius: 
 export function triangleNormal(a: Vec3, b: Vec3, c: Vec3): MutableVec3 {
   return vecNormalize(vecCross(vecSub(b, a), vecSub(c, a)));
 }
+
+/** For building a piece on both sides of a model. */
+export const bothSides = [-1, 1] as const;
+
+/** The point at an angle round the y axis, measured from +x toward +z. */
+export function polarPoint(angle: number, radius: number, y: number): Vec3 {
+  return [radius * Math.cos(angle), y, radius * Math.sin(angle)];
+}

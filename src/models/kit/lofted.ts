@@ -199,3 +199,16 @@ function circleAround(centre: Vec3, frame: readonly [Vec3, Vec3], radius: number
 function isOneVector(side: Vec3 | readonly Vec3[]): side is Vec3 {
   return typeof side[0] === "number";
 }
+
+/** A straight rod of one thickness. */
+export function addRod(
+  mesh: ModelMesh,
+  a: Vec3,
+  b: Vec3,
+  radius: number,
+  sides: number,
+  colour: LoftColour,
+  part = 0,
+): void {
+  addConeBetween(mesh, a, b, radius, radius, sides, colour, part);
+}

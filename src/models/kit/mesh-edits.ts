@@ -146,3 +146,8 @@ export function scaleMesh(mesh: ModelMesh, factor: number, from = 0): ModelMesh 
   for (let at = from * 3; at < p.length; at++) p[at] *= factor;
   return mesh;
 }
+
+/** Builds the same thing four times, a quarter turn apart about the y axis; side 0 is left as built. */
+export function addOnFourSides(mesh: ModelMesh, build: (side: number) => void): void {
+  for (let side = 0; side < 4; side++) addPlaced(mesh, rotationY((side * Math.PI) / 2), origin, () => build(side));
+}

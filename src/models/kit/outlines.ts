@@ -132,3 +132,8 @@ export function noisyCircle(
     return [cx + reach * cos, cz + reach * sin];
   });
 }
+
+/** `count` values of `make` at even steps from 0 to 1, both included. */
+export function sampleAlong<T>(count: number, make: (t: number) => T): T[] {
+  return listOf(count, (index) => make(index / (count - 1)));
+}

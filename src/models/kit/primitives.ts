@@ -282,3 +282,15 @@ function unitCircle(segments: number): readonly Vec2[] {
   }
   return circle;
 }
+
+/** A sphere; `around` sets how fine it is. */
+export function addBall(mesh: ModelMesh, centre: Vec3, radius: number, colour: Colour, around = 8, part = 0): void {
+  addUvEllipsoid(mesh, centre, radius, radius, radius, around, Math.round(0.6 * around), colour, part);
+}
+
+/** The mesh's own box between any two opposite corners, for pieces that are mirrored by a sign. */
+export function addCornerBox(mesh: ModelMesh, a: Vec3, b: Vec3, colour: Colour, part = 0): void {
+  const low = (axis: number) => Math.min(a[axis], b[axis]);
+  const high = (axis: number) => Math.max(a[axis], b[axis]);
+  mesh.box(low(0), low(1), low(2), high(0), high(1), high(2), asColour(colour), part);
+}
