@@ -4,6 +4,7 @@ import { blockIds } from "../../core/blocks/registry";
 import { clamp } from "../../core/math";
 import type { LotBuilder } from "../lots/builder";
 import { type ApartmentStyle, apartmentBlock } from "./apartment-block";
+import { vegetationBlocks } from "./greenery";
 import { furnishSite } from "./kit";
 
 interface Complex {
@@ -45,6 +46,7 @@ export function buildComplex(site: LotBuilder): void {
   cutWingDoor(site, complex, leftWall, 1);
   cutWingDoor(site, complex, rightWall, -1);
   dressGrounds(site, complex);
+  sweepWings(site, complex);
   furnishSite(site, "apartment", base + 1);
 }
 
@@ -115,4 +117,12 @@ function dressGrounds(site: LotBuilder, { leftWall, rightWall, mainFront, door }
   for (const u of [door - 5, door + 4]) site.bench(u, mainFront - 2, y);
   site.fill(1, y, d - 1, leftWall, y, d - 1, leaves);
   site.fill(rightWall, y, d - 1, w - 2, y, d - 1, leaves);
+}
+
+/** The crowns of the street trees grow into any air, also that of the flats behind them. */
+function sweepWings(site: LotBuilder, { leftWall, rightWall, wingBack, base }: Complex): void {
+  const withoutLeaves = (u: number, y: number, v: number) =>
+    vegetationBlocks[site.g(u, y, v)] ? air : site.g(u, y, v);
+  site.fill(2, base + 1, wingFront + 1, leftWall - 1, base + 14, wingBack - 1, withoutLeaves);
+  site.fill(rightWall + 1, base + 1, wingFront + 1, site.w - 3, base + 14, wingBack - 1, withoutLeaves);
 }

@@ -90,10 +90,12 @@ function layPipe(world: WorldWriter, route: readonly Point[], levelPoints: numbe
   for (const [index, [x, z]] of route.entries()) {
     const top = groundTop(world, x, z, true);
     const wet = isWetColumn(world, x, z);
-    const dryLevel = index < levelPoints ? pumpLevel : top + 1;
+    const dryLevel = index < levelPoints ? pumpLevel : levelOverGround(world, x, top, z, lastLevel);
     const level = wet ? Math.min(lastLevel, top + 1) : dryLevel;
     const highest = Math.max(lastLevel, level);
-    fillColumn(world, x, Math.min(lastLevel, level), highest, z, metal);
+    // An upright run stands on the lower side of a step. In the ground it would sink deeper with every rebuild.
+    if (level > lastLevel) fillColumn(world, route[index - 1][0], lastLevel, level, route[index - 1][1], metal);
+    fillColumn(world, x, level, highest, z, metal);
     clearColumn(world, x, highest + 1, highest + 3, z, vegetationBlocks);
     if (wet) {
       if (index > 0) buildOutlet(world, route[index - 1], [x, z], level);
@@ -102,6 +104,13 @@ function layPipe(world: WorldWriter, route: readonly Point[], levelPoints: numbe
     if (index % 4 === 2) fillColumn(world, x, top + 1, level - 1, z, concrete_dark);
     lastLevel = level;
   }
+}
+
+/** Where the pipe climbs it takes the place of ground, so the riser of an earlier build stands for that ground. */
+function levelOverGround(world: WorldWriter, x: number, top: number, z: number, lastLevel: number): number {
+  let level = top + 1;
+  if (level === lastLevel) while (world.get(x, level + 1, z) === metal) level++;
+  return level;
 }
 
 /** A headwall across the pipe on the bank, and stones where the water falls. */

@@ -10,6 +10,7 @@ import { cellHash } from "../../core/hash";
 import { smoothCellNoise } from "../../core/noise";
 import { makeRng, type Rng } from "../../core/rng";
 import type { World } from "../../core/world/world";
+import { unsavedWriter } from "../../core/world/writer";
 import { type GroundReader, smallPlantBlocks, solidTopBelow } from "../terrain/ground";
 import type { BlockWrite } from "../terrain/trees";
 import { clearTreeAbove } from "./greenery";
@@ -57,9 +58,7 @@ function withoutEdits(world: World): UneditedWorld {
   return {
     editAt,
     get: (x, y, z) => (editAt(x, y, z) === undefined ? world.get(x, y, z) : air),
-    set(x, y, z, block) {
-      if (editAt(x, y, z) === undefined) world.set(x, y, z, block);
-    },
+    set: unsavedWriter(world).set,
   };
 }
 

@@ -8,6 +8,7 @@ import type { World } from "../../core/world/world";
 import { playWorldAdapter } from "../../core/world/writer";
 import { fillBox } from "../buildings/kit";
 import { canStand, countBlocks, flatWorld, nameAt } from "../buildings/test-ground";
+import { unmarkOutdoors } from "./outdoors";
 import { buildTestSite } from "./test-sites";
 
 const level = 10;
@@ -75,6 +76,15 @@ describe("a cabin", () => {
     expect(nameAt(world, 31, level + 1, 45)).toBe("fire_ring");
   });
 
+  it("is styled as a room inside, but not on the deck under its eaves", () => {
+    const world = flatWorld(110, level);
+    buildTestSite(world, testLot(12, 10), level, "cabin");
+    const styled = () => [36, 38].map((z) => world.insideAt(35, level + 4, z) !== 0);
+    expect(styled()).toEqual([true, true]);
+    unmarkOutdoors(world, "test");
+    expect(styled()).toEqual([true, false]);
+  });
+
   it("gets a short gravel path without water, and no fire ring on uneven ground", () => {
     const world = flatWorld(110, level);
     world.set(29, level + 1, 47, stone);
@@ -114,6 +124,15 @@ describe("a data hall", () => {
     for (let z = 55; z <= 72; z++) expect(pipeAt(world, 39, z), `z ${z}`).toBe(drains);
     expect(nameAt(world, 39, level + 1, 55) === "machine").toBe(drains);
     expect(nameAt(world, 38, level + 1, 71) === "concrete").toBe(drains);
+  });
+
+  it("climbs a bank in one piece without digging into it", () => {
+    const world = flatWorld(110, level);
+    fillBox(playWorldAdapter(world), 30, level + 1, 64, 50, level + 3, 80, stone);
+    world.set(39, level + 3, 72, water);
+    buildTestSite(world, testLot(20, 28), level, "datahall");
+    expect([1, 2, 3, 4].map((up) => nameAt(world, 39, level + up, 63))).toEqual(Array(4).fill("metal"));
+    expect([3, 4].map((up) => nameAt(world, 39, level + up, 64))).toEqual(["stone", "metal"]);
   });
 
   it("draws from the lake's bed, under a track and through its fence", () => {
