@@ -2,8 +2,9 @@
 // ones around a shelf in the hills. All three tell the smooth ground of the columns that they reshape.
 
 import { blockIds } from "../../core/blocks/registry";
+import { trunkBlocks } from "../../core/blocks/sets";
 import { blockSet, blockSolid } from "../../core/blocks/tables";
-import { grownRect, inRect, type Point, type Rect, rectDistance } from "../../core/geometry";
+import { cardinalSteps, grownRect, inRect, type Point, type Rect, rectDistance } from "../../core/geometry";
 import { cellHash } from "../../core/hash";
 import { clamp } from "../../core/math";
 import { smoothCellNoise } from "../../core/noise";
@@ -11,7 +12,7 @@ import { logSurfaceEdits, setGeneratedSurfaceColumn } from "../../core/world/sur
 import type { World } from "../../core/world/world";
 import type { WorldWriter } from "../../core/world/writer";
 import { fillColumn } from "../buildings/kit";
-import { groundLevelAt, groundProbe } from "../terrain/ground";
+import { groundLevelAt, groundProbe, plantFlags } from "../terrain/ground";
 import { clearAbove, clearBlocks, fellTreeOn, forEachColumn, regrade } from "./earthworks";
 
 const { air, dirt, grass, gravel } = blockIds;
@@ -43,7 +44,11 @@ export function sitePad(
   forEachColumn(world, grownRect(rect, margin), 0, (x, z) => {
     const bottom = Math.min(groundLevelAt(world, x, z), level - 3);
     clearAbove(shaper, x, level, z);
-    for (let y = bottom; y < level; y++) if (!blockSolid[world.get(x, y, z)]) shaper.set(x, y, z, dirt);
+    for (let y = bottom; y < level; y++) {
+      // A tree is solid, but a buried crown would leave a hollow once its leaves are cleared.
+      const block = world.get(x, y, z);
+      if (!blockSolid[block] || plantFlags[block]) shaper.set(x, y, z, dirt);
+    }
     if (!keepTop) shaper.set(x, level, z, inRect(rect, x, z) ? gravel : grass);
     setGeneratedSurfaceColumn(world, x, z, level);
   });
@@ -96,7 +101,7 @@ function planShelfSlopes(world: World, pad: Rect, level: number, reach: number):
     const distance = straight + (smoothCellNoise(x, z, 4, 91) - 0.5) * 2.2 * Math.min(1, straight / 3);
     if (distance > reach) return;
     const { y: ground, blocked, paved, water } = groundProbe(world, x, z);
-    if (blocked || paved || water >= 0) return;
+    if (blocked || paved || water >= 0 || isPostInWater(world, x, ground + 1, z)) return;
     const run = Math.max(0, distance - 0.6);
     const rise = 0.75 + 0.5 * smoothCellNoise(x, z, 7, 92);
     const drop = 0.55 + 0.35 * smoothCellNoise(x, z, 8, 93);
@@ -104,6 +109,12 @@ function planShelfSlopes(world: World, pad: Rect, level: number, reach: number):
     if (target !== ground) columns.push({ x, z, ground, target });
   });
   return columns;
+}
+
+/** The log post of a dock has pushed the water out of its column, which then passes for dry land with a tree on it. */
+function isPostInWater(world: World, x: number, y: number, z: number): boolean {
+  if (!trunkBlocks[world.get(x, y, z)]) return false;
+  return cardinalSteps.some(([dx, dz]) => world.get(x + dx, y, z + dz) === blockIds.water);
 }
 
 function gradeShelfColumn(shaper: WorldWriter, { x, z, ground, target }: SlopeColumn): void {

@@ -90,7 +90,7 @@ function layPipe(world: WorldWriter, route: readonly Point[], levelPoints: numbe
   for (const [index, [x, z]] of route.entries()) {
     const top = groundTop(world, x, z, true);
     const wet = isWetColumn(world, x, z);
-    const dryLevel = index < levelPoints ? pumpLevel : levelOverGround(world, x, top, z, lastLevel);
+    const dryLevel = index < levelPoints ? pumpLevel : top + 1;
     const level = wet ? Math.min(lastLevel, top + 1) : dryLevel;
     const highest = Math.max(lastLevel, level);
     // An upright run stands on the lower side of a step. In the ground it would sink deeper with every rebuild.
@@ -104,13 +104,6 @@ function layPipe(world: WorldWriter, route: readonly Point[], levelPoints: numbe
     if (index % 4 === 2) fillColumn(world, x, top + 1, level - 1, z, concrete_dark);
     lastLevel = level;
   }
-}
-
-/** Where the pipe climbs it takes the place of ground, so the riser of an earlier build stands for that ground. */
-function levelOverGround(world: WorldWriter, x: number, top: number, z: number, lastLevel: number): number {
-  let level = top + 1;
-  if (level === lastLevel) while (world.get(x, level + 1, z) === metal) level++;
-  return level;
 }
 
 /** A headwall across the pipe on the bank, and stones where the water falls. */
