@@ -1,10 +1,13 @@
 // The one top-level object of the page. It owns all others, and is the only way in which they reach each other.
 // Its fields stand in `state.ts`; every method here is one line that leads to the file where the work is done.
 import type { FarmhandRole } from "../api/economy";
+import type { HandPose } from "../api/farm";
 import type { GameApi } from "../api/game";
+import type { PersonPlacement } from "../api/town";
 import type { ArrestReport } from "../api/wildlife";
 import type { CraftOptions, StandKind, TalkPartner } from "../api/windows";
 import { invLabels } from "../core/items/labels";
+import { drawFieldHandCargo } from "../play/farm/hand-pose";
 import { foodReserveOf } from "../play/kitchen/food-reserve";
 import { buy } from "./actions/buying";
 import { eat } from "./actions/eating";
@@ -66,4 +69,5 @@ export class Game extends GameState implements GameApi {
   itemLabel = (item: string) => invLabels[item] ?? item;
   arrested = (report: ArrestReport) => arrested(this, report);
   handPose = (citizenId: number, role: FarmhandRole, dt: number) => handPose(this, citizenId, role, dt);
+  drawHandCargo = (pose: HandPose, drawn: PersonPlacement) => drawFieldHandCargo(this.ents, this.figures, pose, drawn);
 }

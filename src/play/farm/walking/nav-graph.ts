@@ -25,6 +25,8 @@ export type WalkedFarm = Pick<FarmApi, "world" | "fieldColliders">;
 interface Column {
   ground: Ground;
   nodes: NavNode[];
+  /** The heights at which the collision test found no place to stand, so that the next neighbour need not ask. */
+  refused: number[];
 }
 
 /** The heights of a next column that are tried, relative to this one. */
@@ -44,6 +46,8 @@ const footing = 0.015;
  * timed, so that the hands' day is the same on every machine.
  */
 const sliceWork = 2500;
+/** The first slices are smaller, for they may run before the engine has compiled this code. */
+const slicesToFullSize = 12;
 
 export function navBounds(world: World): Rect {
   const { x0, z0, x1, z1 } = grownRect(farmLayout.bounds, margin);
@@ -71,6 +75,7 @@ export class FarmNav {
   private readonly columns: (Column | undefined)[];
   /** Nodes whose neighbours have been tried. */
   private expanded = 0;
+  private slices = 0;
   private work = 0;
 
   constructor(farm: WalkedFarm) {
@@ -84,7 +89,7 @@ export class FarmNav {
     const [x, z] = roadNodePoint("farm_gate");
     const gate = this.columnAt(x, z);
     const y = [gate.ground.height, ...heightsFromGroundLevel(world)].find(
-      (height) => height !== null && this.standable(gate.ground, x, height, z),
+      (height) => height !== null && this.standable(gate, x, height, z),
     );
     if (typeof y === "number") this.start = this.addNode(gate, x, y, z, null);
   }
@@ -94,7 +99,8 @@ export class FarmNav {
   }
 
   /** Searches on for one slice. */
-  grow(work = sliceWork): void {
+  grow(work = sliceWork * Math.min(1, (this.slices + 1) / slicesToFullSize)): void {
+    this.slices++;
     this.work = 0;
     while (!this.complete && this.work < work) {
       const node = this.nodes[this.expanded++];
@@ -155,12 +161,12 @@ export class FarmNav {
 
   private tryPlace(from: NavNode, column: Column, x: number, y: number, z: number): void {
     for (const node of column.nodes) if (node.y === y) return;
-    if (!this.standable(column.ground, x, y, z) || !this.joins(from, column.ground, x, y, z)) return;
+    if (!this.standable(column, x, y, z) || !this.joins(from, column.ground, x, y, z)) return;
     if (this.nodes.length < mostNodes) this.addNode(column, x, y, z, from);
     else this.truncated = true;
   }
 
-  private standable({ height, openTo }: Ground, x: number, y: number, z: number): boolean {
+  private standable({ ground: { height, openTo }, refused }: Column, x: number, y: number, z: number): boolean {
     if (y < 1 || y >= this.obstacles.world.H - 1) return false;
     if (height !== null) {
       // The same allowance for rounding as the collision test makes.
@@ -168,7 +174,10 @@ export class FarmNav {
       if (y + clearance < surface) return false;
       if (y <= openTo) return y - footing < surface;
     }
-    return this.blocked(x + 0.5, y - footing, z + 0.5) && this.clear(x + 0.5, y, z + 0.5);
+    if (refused.includes(y)) return false;
+    if (this.blocked(x + 0.5, y - footing, z + 0.5) && this.clear(x + 0.5, y, z + 0.5)) return true;
+    refused.push(y);
+    return false;
   }
 
   private joins(from: NavNode, ground: Ground, x: number, y: number, z: number): boolean {
@@ -193,7 +202,7 @@ export class FarmNav {
 
   private columnAt(x: number, z: number): Column {
     const index = this.indexOf(x, z);
-    const column = this.columns[index] ?? { ground: this.open.groundAt(x, z), nodes: [] };
+    const column = this.columns[index] ?? { ground: this.open.groundAt(x, z), nodes: [], refused: [] };
     this.columns[index] = column;
     return column;
   }
