@@ -12,6 +12,7 @@ const subjects: Record<string, () => Promise<Subject>> = {
   town: () => import("./town"),
   farm: () => import("./farm"),
   mesher: () => import("./mesher"),
+  effects: () => import("./effects"),
 };
 
 const asked = process.argv.slice(2);

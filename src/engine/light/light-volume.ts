@@ -110,8 +110,14 @@ export class LightVolume implements LightBox {
     if (this.disposed || budget <= 0) return;
     const start = this.now();
     this.bindWorld(world);
-    for (let slice = 0; slice < mostSlicesPerStep && this.now() - start < budget; slice++) {
+    let spent = 0;
+    let longestSlice = 0;
+    // It stops when one more slice might not fit, rather than after the one that did not.
+    for (let slice = 0; slice < mostSlicesPerStep && spent + longestSlice < budget; slice++) {
       if (!this.advance(world)) return;
+      const before = spent;
+      spent = this.now() - start;
+      longestSlice = Math.max(longestSlice, spent - before);
     }
   }
 

@@ -101,7 +101,7 @@ function makeSourceSignatures(
 }
 
 function switchOf(mask: LightSources["mask"], column: number): number {
-  return !mask || mask[column] !== 0 ? 1 : 0;
+  return mask?.[column] === 0 ? 0 : 1;
 }
 
 /** One row of the box along x. Beside and above the world there is air. */
