@@ -2,9 +2,8 @@
 // ones around a shelf in the hills. All three tell the smooth ground of the columns that they reshape.
 
 import { blockIds } from "../../core/blocks/registry";
-import { trunkBlocks } from "../../core/blocks/sets";
 import { blockSet, blockSolid } from "../../core/blocks/tables";
-import { cardinalSteps, grownRect, inRect, type Point, type Rect, rectDistance } from "../../core/geometry";
+import { grownRect, inRect, type Point, type Rect, rectDistance } from "../../core/geometry";
 import { cellHash } from "../../core/hash";
 import { clamp } from "../../core/math";
 import { smoothCellNoise } from "../../core/noise";
@@ -12,7 +11,7 @@ import { logSurfaceEdits, setGeneratedSurfaceColumn } from "../../core/world/sur
 import type { World } from "../../core/world/world";
 import type { WorldWriter } from "../../core/world/writer";
 import { fillColumn } from "../buildings/kit";
-import { groundLevelAt, groundProbe, plantFlags } from "../terrain/ground";
+import { groundLevelAt, groundProbe, isPostInWater, plantFlags } from "../terrain/ground";
 import { clearAbove, clearBlocks, fellTreeOn, forEachColumn, regrade } from "./earthworks";
 
 const { air, dirt, grass, gravel } = blockIds;
@@ -109,12 +108,6 @@ function planShelfSlopes(world: World, pad: Rect, level: number, reach: number):
     if (target !== ground) columns.push({ x, z, ground, target });
   });
   return columns;
-}
-
-/** The log post of a dock has pushed the water out of its column, which then passes for dry land with a tree on it. */
-function isPostInWater(world: World, x: number, y: number, z: number): boolean {
-  if (!trunkBlocks[world.get(x, y, z)]) return false;
-  return cardinalSteps.some(([dx, dz]) => world.get(x + dx, y, z + dz) === blockIds.water);
 }
 
 function gradeShelfColumn(shaper: WorldWriter, { x, z, ground, target }: SlopeColumn): void {

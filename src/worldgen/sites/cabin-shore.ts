@@ -3,7 +3,7 @@
 import { blockIds } from "../../core/blocks/registry";
 import { fillColumn } from "../buildings/kit";
 import type { LotBuilder } from "../lots/builder";
-import { groundTop } from "../terrain/ground";
+import { groundTop, isPostInWater } from "../terrain/ground";
 import { vegetationBlocks } from "./greenery";
 import { clearColumn, isWetColumn } from "./kit";
 
@@ -57,7 +57,11 @@ export function layFireRing(site: LotBuilder, u: number, v: number): void {
 }
 
 function findShore(site: LotBuilder, u: number, start: number): number | null {
-  for (let v = start + 1; v <= start + farthestShore; v++) if (isWetColumn(site.world, ...site.xz(u, v))) return v;
+  const { world } = site;
+  for (let v = start + 1; v <= start + farthestShore; v++) {
+    const [x, z] = site.xz(u, v);
+    if (isWetColumn(world, x, z) || isPostInWater(world, x, groundTop(world, x, z) + 1, z)) return v;
+  }
   return null;
 }
 

@@ -4,6 +4,7 @@
 import { blockIds } from "../../core/blocks/registry";
 import { leafBlocks, trunkBlocks } from "../../core/blocks/sets";
 import { blockSet, blockTable } from "../../core/blocks/tables";
+import { cardinalSteps } from "../../core/geometry";
 import { clamp } from "../../core/math";
 import { worldDims } from "../../core/valley/dimensions";
 import type { WorldWriter } from "../../core/world/writer";
@@ -113,4 +114,10 @@ export function groundProbe(world: GroundReader, x: number, z: number): GroundPr
     else blocked = true;
   }
   return { y: worldDims.GROUND, water: waterY, paved: false, blocked: true };
+}
+
+/** The log post of a dock has pushed the water out of its column, which then passes for dry land with a tree on it. */
+export function isPostInWater(world: GroundReader, x: number, y: number, z: number): boolean {
+  if (!trunkBlocks[world.get(x, y, z)]) return false;
+  return cardinalSteps.some(([dx, dz]) => world.get(x + dx, y, z + dz) === water);
 }
