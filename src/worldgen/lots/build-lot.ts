@@ -54,12 +54,12 @@ export function buildLot(
     buildConstructionSite(writer, lot, level, progress);
   } else if (status === "built" || (use === "landfill" && extras?.capped)) {
     prepareGround(world, writer, lot, level);
-    const isSpecial = buildSpecialSite(writer, lot, level, use, rng, extras);
-    const drawn = isSpecial || buildBusinessTemplate(writer, lot, level, use, rng);
+    const drawn =
+      buildSpecialSite(writer, lot, level, use, rng, extras) || buildBusinessTemplate(writer, lot, level, use, rng);
     if (!drawn) buildByUse(writer, lot, level, use, rng, extras);
     if (lot.screen) pineScreen(world, writer, lot, seed);
     furnishWithPorch(writer, lot, use, lot.baseY, seed);
-    if (isSpecial) unmarkOutdoors(world, id);
+    unmarkOutdoors(world, id);
     buildYard(world, writer, lot, use, lot.baseY);
   } else if (isShut) {
     decayLot(world, lot, status === "abandoned", rng);

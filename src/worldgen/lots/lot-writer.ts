@@ -8,13 +8,14 @@ import type { ParkedVehicle } from "../../core/world/records";
 import { roofCellAt } from "../../core/world/roof-cells";
 import type { World } from "../../core/world/world";
 import { playWorldAdapter, type WorldWriter } from "../../core/world/writer";
+import type { FurnishTarget } from "../rooms/room";
 import { groundProbe } from "../terrain/ground";
 import { forEachColumn } from "./earthworks";
 
 /** No pad or slope reaches farther from its lot. */
 const earthworksReach = 26;
 
-export function lotWriter(world: World, lot: LotDef): WorldWriter {
+export function lotWriter(world: World, lot: LotDef): WorldWriter & FurnishTarget {
   const taken = neighbourColumns(world, lot);
   const isNeighbours = (x: number, y: number, z: number): boolean => {
     // Roofs share their cells with one another, and sort that out themselves.
@@ -31,6 +32,7 @@ export function lotWriter(world: World, lot: LotDef): WorldWriter {
     gset: write,
     roofOwner: lot.id,
     parkedHere: vehicles,
+    doorwaysHere: () => [...world.doorOpenings.values()].filter(({ building }) => building === lot.id),
     park(vehicle) {
       vehicles.push(vehicle);
       world.parked.set(lot.id, vehicles);

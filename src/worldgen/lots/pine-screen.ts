@@ -6,6 +6,7 @@ import { grownRect, type Point, planeLength, rectDistance } from "../../core/geo
 import { cellHash } from "../../core/hash";
 import { makeRng } from "../../core/rng";
 import type { LotDef } from "../../core/valley/lots";
+import { naturalTreeCellAt } from "../../core/world/trees";
 import type { World } from "../../core/world/world";
 import type { WorldWriter } from "../../core/world/writer";
 import { groundLevelAt } from "../terrain/ground";
@@ -23,10 +24,11 @@ export function pineScreen(world: World, writer: WorldWriter, lot: LotDef, seed:
   const rng = makeRng(seed * 977 + 31);
   const standing: Point[] = [];
   forEachColumn(world, grownRect(lot, 12), 0, (x, z) => {
-    if (trunks[world.get(x, groundLevelAt(world, x, z) + 1, z)]) standing.push([x, z]);
+    const foot = groundLevelAt(world, x, z) + 1;
+    if (trunks[world.get(x, foot, z)] && !isScreenPine(world, lot, x, foot, z)) standing.push([x, z]);
   });
   forEachColumn(world, grownRect(lot, 13), 0, (x, z) => {
-    if (!isInBelt(lot, x, z) || !canPlant(world, x, z)) return;
+    if (!isInBelt(lot, x, z) || !canPlant(world, lot, x, z)) return;
     if (standing.some(([trunkX, trunkZ]) => planeLength(x - trunkX, z - trunkZ) < trunkSpacing)) return;
     growVoxelTree(writer, x, groundLevelAt(world, x, z) + 1, z, "pine", rng);
     standing.push([x, z]);
@@ -39,10 +41,17 @@ function isInBelt(lot: LotDef, x: number, z: number): boolean {
   return distance >= 1.5 && distance <= 11 && cellHash(x, z, 4041) <= 0.11 && fromDoor >= doorClearing;
 }
 
-function canPlant(world: World, x: number, z: number): boolean {
+/** A pine that an earlier build planted. It is grown again, since levelling the site has cut into its crown. */
+function isScreenPine(world: World, lot: LotDef, x: number, y: number, z: number): boolean {
+  const tree = naturalTreeCellAt(world, x, y, z)?.tree;
+  return tree?.dynamic === true && tree.kind === "pine" && isInBelt(lot, x, z);
+}
+
+function canPlant(world: World, lot: LotDef, x: number, z: number): boolean {
   const ground = groundLevelAt(world, x, z);
   const above = world.get(x, ground + 1, z);
-  if (!soil[world.get(x, ground, z)] || (above !== blockIds.air && above !== blockIds.tall_grass)) return false;
+  const isFree = above === blockIds.air || above === blockIds.tall_grass || isScreenPine(world, lot, x, ground + 1, z);
+  if (!soil[world.get(x, ground, z)] || !isFree) return false;
   for (let nearZ = z - 2; nearZ <= z + 2; nearZ++) {
     for (let nearX = x - 2; nearX <= x + 2; nearX++) {
       if (roadSurfaces[world.get(nearX, groundLevelAt(world, nearX, nearZ), nearZ)]) return false;

@@ -8,7 +8,7 @@ import { blockOpaque, blockSolid } from "../../core/blocks/tables";
 import { cardinalSteps, type Point } from "../../core/geometry";
 import type { Rng } from "../../core/rng";
 import { fixtureBlocks, furnitureBlocks } from "./block-sets";
-import { reservedCells } from "./reserved-cells";
+import { isAtDoorway, reservedCells } from "./reserved-cells";
 import { cellAt, cellX, cellZ, type DetectedRoom, type FurnishTarget, maskOf, roomBox, takeRegion } from "./room";
 
 /** The blocks of one piece of furniture, bottom-up. */
@@ -242,9 +242,12 @@ export class RoomFurnisher {
   /** Lights the room from a square grid of lamps. */
   lamps(spacing: number): void {
     const inset = Math.floor(spacing / 2);
+    const { x0, y, z0 } = this.room;
+    const doorways = (this.target.doorwaysHere?.() ?? []).filter((doorway) => doorway.y === y);
     for (let z = this.bz0 + inset; z <= this.bz1; z += spacing) {
       for (let x = this.bx0 + inset; x <= this.bx1; x += spacing) {
-        if (this.contains(x, z)) this.putLamp(x, z);
+        const inDoorway = doorways.some((doorway) => isAtDoorway(doorway, x0 + x, z0 + z));
+        if (this.contains(x, z) && !inDoorway) this.putLamp(x, z);
       }
     }
   }

@@ -1,7 +1,7 @@
 // The floor that must stay clear before any furniture is placed: behind doorways, beside fixtures, under vehicles.
 
 import { cardinalSteps } from "../../core/geometry";
-import type { ParkedVehicle } from "../../core/world/records";
+import type { DoorOpening, ParkedVehicle } from "../../core/world/records";
 import { fixtureBlocks } from "./block-sets";
 import { cellX, cellZ, type DetectedRoom, type FurnishTarget, maskOf, neighbours } from "./room";
 
@@ -20,13 +20,21 @@ export function reservedCells(target: FurnishTarget, room: DetectedRoom): Uint8A
     for (const cell of ring) reserved[cell] = 1;
   }
 
+  const doorways = (target.doorwaysHere?.() ?? []).filter((doorway) => doorway.y === room.y);
   for (const cell of room.cells) {
     const x = room.x0 + cellX(room, cell);
     const z = room.z0 + cellZ(room, cell);
     const besideFixture = cardinalSteps.some(([dx, dz]) => fixtureBlocks[target.get(x + dx, room.y, z + dz)]);
     if (besideFixture || target.parkedHere?.some((vehicle) => covers(vehicle, x + 0.5, z + 0.5))) reserved[cell] = 1;
+    if (doorways.some((doorway) => isAtDoorway(doorway, x, z, entryClearance))) reserved[cell] = 1;
   }
   return reserved;
+}
+
+/** Whether a column lies in a doorway, or at most `depth` cells before or behind it. */
+export function isAtDoorway(doorway: DoorOpening, x: number, z: number, depth = 0): boolean {
+  const [along, across] = doorway.alongX ? [x - doorway.x, z - doorway.z] : [z - doorway.z, x - doorway.x];
+  return along >= 0 && along < doorway.width && Math.abs(across) <= depth;
 }
 
 function covers(vehicle: ParkedVehicle, x: number, z: number): boolean {

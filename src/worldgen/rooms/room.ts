@@ -2,7 +2,7 @@
 // "Room coordinates" count from that rectangle's corner, so cell i lies at (i mod w, floor(i / w)).
 
 import { cardinalSteps, type Point, type Rect } from "../../core/geometry";
-import type { ParkedVehicle } from "../../core/world/records";
+import type { DoorOpening, ParkedVehicle } from "../../core/world/records";
 
 export interface DetectedRoom {
   /** The layer of the room's open cells; the floor blocks lie one below. */
@@ -39,6 +39,8 @@ export interface FurnishTarget extends BlockReader {
   markInside?(x: number, y0: number, y1: number, z: number, style: number, owner?: string): void;
   /** The vehicles standing on the lot; the floor under them stays clear. */
   parkedHere?: readonly ParkedVehicle[];
+  /** The doorways cut on the lot. One that opens under a gallery or a canopy lies within its room, not on its edge. */
+  doorwaysHere?(): readonly DoorOpening[];
 }
 
 /** Fewer floor cells than this make a nook, not a room. */

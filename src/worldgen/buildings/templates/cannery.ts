@@ -37,9 +37,13 @@ export function buildCannery(lot: LotBuilder): void {
   const middle = (w - 1) >> 1;
   lot.sign(middle - 6, middle + 6, front, y + 7);
   row(lot, span(middle - 6, middle + 6), y + 8, front, blockIds.wool_red);
-  for (const u of [6, w - 9]) plainDoor(lot, u, front, y, 3, 4);
+  const office = officeOf(lot);
+  for (const u of [6, w - 9]) {
+    const behindOffice = office && u + 2 >= office[0] && u <= office[2];
+    if (!behindOffice) plainDoor(lot, u, front, y, 3, 4);
+  }
   lot.door(clamp(du, 3, w - 4), front, y);
-  buildOffice(lot);
+  if (office) buildOffice(lot, office);
 
   for (const u of steps(6, w - 12, 7).slice(0, 3)) {
     drum(lot, u, d - 5, y, y + 7, 2.4, blockIds.tank);
@@ -53,16 +57,18 @@ export function buildCannery(lot: LotBuilder): void {
 }
 
 /** Left of the main door, where there is room. */
-function buildOffice(lot: LotBuilder): void {
-  const { du, y } = lot;
+function officeOf({ du }: LotBuilder): Footprint | null {
   const left = Math.max(2, du - 12);
   const right = left + 6;
-  if (right >= du - 1) return;
-  const office: Footprint = [left, 1, right, front];
+  return right < du - 1 ? [left, 1, right, front] : null;
+}
+
+function buildOffice(lot: LotBuilder, office: Footprint): void {
+  const { y } = lot;
   walls(lot, office, y, y + 6, blockIds.white_concrete);
   for (const sill of [y + 1, y + 4]) windows(lot, office, sill, sill + 1, { step: 2, margin: 1 });
   slab(lot, office, y + 7, blockIds.concrete_dark);
-  lot.door(left + 3, 1, y);
+  lot.door(office[0] + 3, 1, y);
 }
 
 function raiseChimney(lot: LotBuilder, u: number, v: number, top: number): void {

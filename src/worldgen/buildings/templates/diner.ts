@@ -35,7 +35,8 @@ export function buildDiner(lot: LotBuilder): void {
   lot.door(du, front, y);
   raiseRoofSign(lot, clamp(du - 3, 2, w - 9), front + 1, top + 2);
 
-  row(lot, span(3, w - 4), y, d - 5, blockIds.counter);
+  // The counter stops short of the cut corner, which would close the way behind it.
+  row(lot, span(3, w - 5), y, d - 5, blockIds.counter);
   row(lot, steps(3, w - 3, 2), y, d - 6, blockIds.chair);
   lamps(lot, steps(4, w - 3, 4), y + 2, (front + back) >> 1);
   lot.lampPost(0, 0, y);

@@ -62,6 +62,8 @@ function buildShop(lot: LotBuilder, shop: Footprint): void {
   windows(lot, shop, y + 1, y + 1, { step: 2, margin: 1 });
   gable(lot, shop, y + 3, blockIds.roof_green, blockIds.green_planks);
   lot.doorV(left, 5, y);
+  // A side door is taken to face right, and this one faces the path on its left.
+  lot.recordDoor(left, 5, y, 1, 2, "v", -1);
   lot.s((left + right) >> 1, y + 2, 5, blockIds.lamp);
   row(lot, span(left, right), y, front - 1, blockIds.crate);
   row(lot, span(left, right), y + 1, front - 1, (u) => potFlowers[u % 3]);

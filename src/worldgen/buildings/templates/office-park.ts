@@ -14,26 +14,33 @@ export function buildOfficePark(lot: LotBuilder): void {
   lot.park(0, 0, w - 1, front - 4);
   lot.floor(blockIds.white_concrete, 0, front - 3, w - 1, front - 1);
 
-  if (w >= 22) {
-    const middle = w >> 1;
+  const middle = w >> 1;
+  // biome-ignore format: table
+  const towers: Footprint[] = w >= 22
+    ? [[1, front, middle - 2, back], [middle + 1, front + 2, w - 2, back]]
+    : [[1, front, w - 2, back]];
+  for (const tower of towers) buildTower(lot, tower, top);
+  if (towers.length > 1) {
     const bridge: Footprint = [middle - 1, front + 4, middle, front + 6];
-    buildTower(lot, [1, front, middle - 2, back], top);
-    buildTower(lot, [middle + 1, front + 2, w - 2, back], top);
     box(lot, bridge, y + 5, y + 6, blockIds.office_glass);
     slab(lot, bridge, y + 4, blockIds.white_concrete);
-  } else {
-    buildTower(lot, [1, front, w - 2, back], top);
   }
   post(lot, 2, front + 1, top + 2, top + 3, blockIds.metal);
   lot.s(2, top + 4, front + 1, blockIds.lamp);
 
-  for (const u of steps(2, w - 2, 6)) plantClippedTree(lot, u, front - 2);
+  // The crowns are at head height, and would shut the front tower's door.
+  const trees = steps(2, w - 2, 6).filter((u) => Math.abs(u - doorOf(towers[0])) >= 2);
+  for (const u of trees) plantClippedTree(lot, u, front - 2);
   for (const u of steps(5, w - 2, 12)) lot.lampPost(u, (front - 4) >> 1, y);
+}
+
+function doorOf([left, , right]: Footprint): number {
+  return (left + right) >> 1;
 }
 
 function buildTower(lot: LotBuilder, tower: Footprint, top: number): void {
   const [left, front, right, back] = tower;
-  const door = (left + right) >> 1;
+  const door = doorOf(tower);
   glassTower(lot, tower, top, 4);
   box(lot, [left + 2, front + 2, left + 4, front + 4], top + 2, top + 3, blockIds.metal);
   slab(lot, [right - 4, back - 4, right - 2, back - 2], top + 2, blockIds.metal_dark);

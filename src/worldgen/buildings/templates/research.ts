@@ -63,6 +63,7 @@ function buildWing(lot: LotBuilder, wing: Footprint): void {
     windows(lot, wing, strip, strip, { step: 1, margin: 1, block: blockIds.office_glass });
   slab(lot, inside(wing), y + 4, blockIds.concrete);
   slab(lot, wing, y + 9, blockIds.concrete);
+  lot.door(middle, wingFront, y);
   slab(lot, bridge, y + 4, white);
   box(lot, bridge, y + 5, y + 7, blockIds.office_glass);
   box(lot, [left + 2, wingFront + 2, left + 4, wingFront + 4], y + 10, y + 11, blockIds.metal);

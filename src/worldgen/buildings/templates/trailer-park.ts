@@ -2,6 +2,7 @@
 
 import { blockIds } from "../../../core/blocks/registry";
 import type { LotBuilder } from "../../lots/builder";
+import { trailerLength, trailerSites } from "../../yards/trailer-sites";
 import { clearOfDoor, type Footprint, post, posts, row, slab, span, steps, walls } from "./parts";
 
 const wallColours = [
@@ -14,7 +15,6 @@ const wallColours = [
 ];
 const trimColours = [blockIds.wool_blue, blockIds.wool_red, blockIds.wool_green, blockIds.wool_yellow];
 const flowers = [blockIds.flower_red, blockIds.flower_yellow, blockIds.flower_blue, blockIds.flower_purple];
-const mostTrailers = 12;
 
 interface Pitch {
   trailer: Footprint;
@@ -38,12 +38,11 @@ export function buildTrailerPark(lot: LotBuilder): void {
   for (const u of clearOfDoor(lot, steps(3, w - 3, 11), 13)) lot.tree(u, d - 3, y, "oak");
 }
 
-function pitchesOf({ w, d, du }: LotBuilder): Pitch[] {
-  const pitches = steps(3, d - 3, 6).flatMap((v): Pitch[] => [
-    { trailer: [du - 8, v, du - 3, v + 2], side: -1 },
-    { trailer: [du + 3, v, du + 8, v + 2], side: 1 },
-  ]);
-  return pitches.filter(({ trailer: [left, , right] }) => left >= 1 && right <= w - 2).slice(0, mostTrailers);
+function pitchesOf(lot: LotBuilder): Pitch[] {
+  return trailerSites(lot).map(({ side, first, row: v }) => ({
+    side,
+    trailer: [first, v, first + trailerLength - 1, v + 2],
+  }));
 }
 
 function buildTrailer(lot: LotBuilder, { trailer, side }: Pitch, wall: number, trim: number): void {

@@ -1,0 +1,173 @@
+import { beforeEach, describe, expect, it } from "vitest";
+import { blockIds } from "../../core/blocks/registry";
+import { grownRect, type Rect } from "../../core/geometry";
+import { fixedBuilding } from "../../core/valley/buildings";
+import { lotDef } from "../../core/valley/lots";
+import { roofCellAt } from "../../core/world/roof-cells";
+import type { World } from "../../core/world/world";
+import { restoreBlocks, serializeWorld } from "../../core/world/world-save";
+import { fillBox } from "../buildings/kit";
+import { countBlocks, flatWorld, nameAt } from "../buildings/test-ground";
+import { buildLot } from "./build-lot";
+import { decayLot, reopenBuilding } from "./decay";
+import { convertLegacyRoofs } from "./legacy-roofs";
+
+const floor = 47;
+let world: World;
+
+beforeEach(() => {
+  world = flatWorld();
+  world.recordEdits = true;
+});
+
+function blocksOf(from: World, rect: Rect, y0 = floor - 1, y1 = floor + 24): string {
+  const blocks: number[] = [];
+  for (let y = y0; y <= y1; y++) {
+    for (let z = rect.z0; z < rect.z1; z++) for (let x = rect.x0; x < rect.x1; x++) blocks.push(from.get(x, y, z));
+  }
+  return blocks.join();
+}
+
+function liveRoofCells(from: World) {
+  return [...(from.smoothRoofs?.cells.values() ?? [])].filter(({ x, y, z }) => roofCellAt(from, x, y, z));
+}
+
+describe("buildLot", () => {
+  it.each([
+    { id: "es_n2", progress: 0.05, courses: 1, crane: false },
+    { id: "es_s3", progress: 1, courses: 6, crane: true },
+  ])("sets up a building site on $id at progress $progress", ({ id, progress, courses, crane }) => {
+    const lot = lotDef(id);
+    buildLot(world, id, "building", null, progress);
+    expect(world.height[lot.x0 + world.W * lot.z0]).toBe(floor - 1 + courses);
+    expect(countBlocks(world, lot, floor + 21, floor + 21, "metal_rust") > 0).toBe(crane);
+    const ringLength = 2 * (lot.x1 - lot.x0 + lot.z1 - lot.z0) + 4;
+    expect(countBlocks(world, grownRect(lot, 1), floor, floor, "fence")).toBe(ringLength - 3);
+    expect(nameAt(world, lot.door[0], floor, lot.door[1] < lot.z0 ? lot.z0 - 1 : lot.z1)).toBe("air");
+  });
+
+  it("writes nothing for a proposed or an unknown lot", () => {
+    buildLot(world, "lf_1", "proposed", "bakery");
+    buildLot(world, "nowhere", "built", "bakery");
+    expect(world.edits.size).toBe(0);
+  });
+
+  it.each([
+    { first: "ph_s209a", use: "home", second: "ph_s209b", why: "a house that it touches" },
+    { first: "es_n3", use: "library", second: "es_n4", why: "walls of stone, which pass for ground" },
+  ])("spares $why", ({ first, use, second }) => {
+    buildLot(world, first, "built", use, 1, 3);
+    const standing = blocksOf(world, lotDef(first), floor, floor + 3);
+    for (const status of ["building", "built"] as const) {
+      buildLot(world, second, status, null);
+      expect(blocksOf(world, lotDef(first), floor, floor + 3)).toBe(standing);
+    }
+  });
+
+  it("leaves no vehicles, tanks or doors of the last use behind", () => {
+    buildLot(world, "es_h2", "built", "firestation");
+    expect(world.parked.get("es_h2")?.map(({ kind }) => kind)).toEqual(["firetruck", "firetruck"]);
+    buildLot(world, "ng_1", "built", "chemical");
+    for (const id of ["es_h2", "ng_1"]) buildLot(world, id, "approved", null);
+    expect([world.parked.size, world.industrialShapes?.cells.size, world.doorOpenings.size]).toEqual([0, 0, 0]);
+  });
+
+  it.each([
+    ["lg_1", "recycling"],
+    ["wr_1", "chemical"],
+    ["wr_1", "cement"],
+  ])("keeps the works on the narrow lot %s as %s", (id, use) => {
+    const { x1, z0, z1 } = lotDef(id);
+    buildLot(world, id, "built", use);
+    expect(new Set(blocksOf(world, { x0: x1, z0, x1: x1 + 30, z1 }, floor).split(","))).toEqual(new Set(["0"]));
+  });
+
+  it.each([
+    { extras: { fill: 1250, cells: 3 }, status: "built", mounds: [8, 8, 4, 0], ground: "metal_dark" },
+    { extras: { fill: 2750, cells: 6, capped: true }, status: "closed", mounds: [16, 12, 8, 8], ground: "grass" },
+  ] as const)("heaps a $status landfill by its fill", ({ extras, status, mounds, ground }) => {
+    const { x0, z0 } = lotDef("si_1");
+    buildLot(world, "si_1", status, "landfill", 1, 1, extras);
+    const middles = [0, 1, 2, 3].map((cell) => x0 + 14 + 12 * cell);
+    expect(middles.map((x) => world.height[x + world.W * (z0 + 16)] - (floor - 1))).toEqual(mounds);
+    expect(nameAt(world, middles[0], floor - 1, z0 + 16)).toBe(ground);
+  });
+});
+
+describe("decay", () => {
+  it("boards every window of a closed shop and darkens its lamps; abandoned at once, it loses some panes", () => {
+    const lot = lotDef("lf_2");
+    const count = (block: "office_glass" | "lamp" | "dark_planks") => countBlocks(world, lot, floor, floor + 8, block);
+    buildLot(world, lot.id, "built", "dealership");
+    const [panes, planks] = [count("office_glass"), count("dark_planks")];
+    buildLot(world, lot.id, "closed", "dealership");
+    expect([count("office_glass"), count("lamp"), count("dark_planks")]).toEqual([0, 0, planks + panes]);
+    reopenBuilding(world, lot);
+    buildLot(world, lot.id, "abandoned", "dealership");
+    expect((count("dark_planks") - planks) / panes).toBeCloseTo(0.7, 0.5);
+  });
+
+  it("is undone after a save and a load, smooth roof and all, but not where the player has worked", () => {
+    const lot = lotDef("es_s3");
+    buildLot(world, lot.id, "built", "brewery");
+    const [open, roof] = [blocksOf(world, grownRect(lot, 3)), liveRoofCells(world).length];
+    buildLot(world, lot.id, "abandoned", "brewery");
+    expect(liveRoofCells(world).length).toBeLessThan(roof);
+
+    const loaded = flatWorld();
+    restoreBlocks(loaded, JSON.parse(JSON.stringify(serializeWorld(world))));
+    const [x, y, z] = [lot.x0 + 3, floor + 1, lot.z0 + 5];
+    expect(nameAt(loaded, x, y, z)).not.toBe("window");
+    loaded.set(x, y, z, blockIds.cobble);
+    reopenBuilding(loaded, lot);
+    expect(nameAt(loaded, x, y, z)).toBe("cobble");
+    loaded.set(x, y, z, blockIds.window);
+    expect(blocksOf(loaded, grownRect(lot, 3))).toBe(open);
+    expect(liveRoofCells(loaded)).toHaveLength(roof);
+  });
+
+  it("reaches a lot high in the hills, and a fixed building", () => {
+    const [hill, diner] = [lotDef("ridgecrest"), fixedBuilding("diner")];
+    world.set(hill.x0, 97, hill.z0, blockIds.window);
+    world.set(diner.x0, floor + 1, diner.z0, blockIds.window);
+    buildLot(world, hill.id, "closed", "mansion");
+    decayLot(world, diner, false);
+    expect(nameAt(world, hill.x0, 97, hill.z0)).toBe("dark_planks");
+    expect(nameAt(world, diner.x0, floor + 1, diner.z0)).toBe("dark_planks");
+  });
+
+  it.each([
+    ["hardware", true],
+    ["bar", false],
+  ])("without notes, takes the boards off a %s only if they can be told from its walls", (use, unboarded) => {
+    const lot = lotDef("lf_1");
+    buildLot(world, lot.id, "built", use);
+    const panes = countBlocks(world, lot, floor, floor + 6, "window");
+    buildLot(world, lot.id, "closed", use);
+    world.decayed.clear();
+    reopenBuilding(world, lot);
+    expect(countBlocks(world, lot, floor, floor + 6, "window")).toBe(unboarded ? panes : 0);
+  });
+});
+
+describe("convertLegacyRoofs", () => {
+  it("swaps a roof of plain blocks for the smooth one, around the player's hole", () => {
+    const lot = lotDef("park_lodge");
+    const modern = flatWorld();
+    buildLot(modern, lot.id, "built", "lodge");
+    world.legacyRoofs = true;
+    buildLot(world, lot.id, "built", "lodge");
+    buildLot(world, "es_n2", "built", "grocery");
+    world.legacyRoofs = false;
+    world.smoothRoofs?.plans.clear();
+    const [hole] = liveRoofCells(modern).filter(({ x, y, z }) => nameAt(world, x, y, z) === "roof_green");
+    for (const broken of [world, modern]) broken.set(hole.x, hole.y, hole.z, blockIds.air);
+    fillBox(world, lot.x0 + 8, floor, lot.z0, lot.x0 + 8, floor, lot.z0, blockIds.cobble);
+
+    const lots = { [lot.id]: { status: "closed", use: "lodge" }, es_n2: { status: "built", use: "grocery" } } as const;
+    expect(convertLegacyRoofs(world, lots)).toMatchObject({ lots: 1, preserved: 1 });
+    expect(blocksOf(world, lot, floor + 7)).toBe(blocksOf(modern, lot, floor + 7));
+    expect(liveRoofCells(world)).toHaveLength(liveRoofCells(modern).length);
+    expect(nameAt(world, lot.x0 + 8, floor, lot.z0)).toBe("cobble");
+  });
+});
