@@ -162,9 +162,7 @@ export class AppWindow implements ShellWindow {
       session.send("Runtime.addBinding", { name: bindingName, executionContextName: isolatedWorldName }),
       this.browser.devtools.browser.send("Target.setDiscoverTargets", { discover: true }),
     ]);
-    // A window manager may refuse a place or a size, and the game is none the worse for it.
-    await this.frame.place(options.width, options.height, screen.result.value).catch(() => {});
-    if (options.fullscreen) await this.setFullscreen(true);
+    await this.frame.open(options.width, options.height, screen.result.value, options.fullscreen);
   }
 
   /** The isolated script comes first: it must listen before the bridge speaks. */

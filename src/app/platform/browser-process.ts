@@ -115,14 +115,29 @@ export class BrowserProcess {
 
   private async findWindow(address: string): Promise<BlankWindow> {
     const { devtools } = this;
-    const timedOut = sleep(windowTimeoutMs, null, { ref: false });
-    for (;;) {
-      const targets = await Promise.race([timedOut, devtools.browser.send("Target.getTargets")]);
-      if (!targets) throw new Error("The browser opened no window.");
-      const targetId = targets.targetInfos.find(({ url }) => url === address)?.targetId;
-      if (targetId) return { targetId, session: await devtools.attach(targetId) };
-      await sleep(25);
-    }
+    const { targetId } = await poll(async () => {
+      const { targetInfos } = await devtools.browser.send("Target.getTargets");
+      return targetInfos.find(({ url }) => url === address);
+    });
+    const session = await devtools.attach(targetId);
+    // A window has its address before it has that document, and would forget what it is told in between.
+    await poll(async () => {
+      const expression = 'location.protocol === "data:" && document.readyState === "complete"';
+      const answer = await session.send("Runtime.evaluate", { expression }).catch(() => null);
+      return session.ended || answer?.result.value === true;
+    });
+    return { targetId, session };
+  }
+}
+
+/** Looks again and again until it finds something. */
+async function poll<Found>(look: () => Promise<Found | undefined | false>): Promise<Found> {
+  const timedOut = sleep(windowTimeoutMs, null, { ref: false });
+  for (;;) {
+    const found = await Promise.race([timedOut, look()]);
+    if (found === null) throw new Error("The browser opened no window.");
+    if (found) return found;
+    await sleep(25);
   }
 }
 

@@ -16,8 +16,6 @@ interface Call {
 export class DevToolsPipe {
   /** The session of the browser as a whole. */
   readonly browser: Session = new Session(this, undefined);
-  /** Resolves when the browser has ended. */
-  readonly closed: Promise<void>;
   private readonly sessions = new Map<string | undefined, Session>([[undefined, this.browser]]);
   private readonly calls = new Map<number, Call>();
   private lastId = 0;
@@ -29,8 +27,7 @@ export class DevToolsPipe {
     // A broken pipe also closes, and that is where it is dealt with.
     for (const stream of [output, input]) stream.on("error", () => {});
     splitMessages(input, (text) => this.receive(text));
-    this.closed = new Promise((resolve) => input.once("close", resolve));
-    void this.closed.then(() => {
+    input.once("close", () => {
       for (const sessionId of [...this.sessions.keys()]) this.endSession(sessionId);
     });
     this.browser.on("Target.detachedFromTarget", ({ sessionId }) => this.endSession(sessionId));
@@ -75,11 +72,16 @@ export class DevToolsPipe {
 
 export class Session {
   readonly events = new EventEmitter();
+  ended = false;
 
   constructor(
     private readonly pipe: DevToolsPipe,
     private readonly id: string | undefined,
-  ) {}
+  ) {
+    this.onEnd(() => {
+      this.ended = true;
+    });
+  }
 
   send<Method extends keyof Commands>(method: Method, ...[params]: Commands[Method]["paramsType"]) {
     return this.pipe.call<Commands[Method]["returnType"]>(this.id, method, params);

@@ -6,7 +6,7 @@ import style from "./dialog.css";
 import type { Dialog } from "./services";
 
 const width = 520;
-const height = 230;
+const height = 210;
 
 export interface DialogPlace {
   /** The window to stand in front of. */

@@ -21,7 +21,7 @@ export interface IsolatedGlobals {
 
 export const bindingName: keyof IsolatedGlobals = "reportToShell";
 
-/** "message": the port's JSON. "key": a `KeyInput` as JSON. "focus": true or false. "resize": no content. */
+/** "message": the port's text. "key": a `KeyInput` as JSON. "focus": true or false. "resize": no content. */
 export type ReportKind = "message" | "key" | "focus" | "resize";
 
 /** A key is known by its code and by its value, each with the modifiers. */

@@ -1,4 +1,4 @@
-// The page's end of the messages. They leave and arrive as events that carry JSON text; the isolated script
+// The page's end of the messages. They leave and arrive as events that carry a text; the isolated script
 // (`isolated-script.ts`) carries them on, so the page never touches the browser's own line to the shell.
 
 export const toShellEvent = "shell-port:to-shell";
@@ -21,6 +21,29 @@ export interface PagePort {
   subscribe<Value>(channel: string, listener: (value: Value) => void): () => void;
 }
 
+/**
+ * A message's JSON. When its last value is a text, that follows on the next line as it is: a save is megabytes full of
+ * quotes, and escaping them once more would hold the page up at every autosave.
+ */
+function encodeToShell({ id, channel, values }: MessageToShell): string {
+  const last = values.at(-1);
+  if (typeof last !== "string") return JSON.stringify({ id, channel, values });
+  return `${JSON.stringify({ id, channel, values: values.slice(0, -1) })}\n${last}`;
+}
+
+/** Null for a text that is no message. */
+export function decodeToShell(text: string): MessageToShell | null {
+  const [json] = text.split("\n", 1);
+  try {
+    const { id, channel, values } = JSON.parse(json);
+    if (typeof channel !== "string" || !Array.isArray(values)) return null;
+    if (json.length < text.length) values.push(text.slice(json.length + 1));
+    return { id: typeof id === "number" ? id : undefined, channel, values };
+  } catch {
+    return null;
+  }
+}
+
 export function openPagePort(target: EventTarget): PagePort {
   /** Each answer and notice is passed on here as an event named after its id or channel. */
   const inbox = new EventTarget();
@@ -35,7 +58,7 @@ export function openPagePort(target: EventTarget): PagePort {
   });
 
   function post(message: MessageToShell): void {
-    target.dispatchEvent(new CustomEvent(toShellEvent, { detail: JSON.stringify(message) }));
+    target.dispatchEvent(new CustomEvent(toShellEvent, { detail: encodeToShell(message) }));
   }
 
   function receive<Value>(name: string, listener: (message: { value: Value; error?: string }) => void): () => void {

@@ -7,8 +7,18 @@ import type { Session } from "./devtools";
 const switchLooks = 40;
 const lookIntervalMs = 50;
 
+/** The part of the screen that windows may use. */
+interface ScreenArea {
+  left: number;
+  top: number;
+  width: number;
+  height: number;
+}
+
 export class WindowFrame {
   fullscreen = false;
+  /** Waits until the window is first out of fullscreen: a size given just before going there is lost. */
+  private firstPlace: ScreenArea | null = null;
 
   constructor(
     private readonly browser: Session,
@@ -21,17 +31,21 @@ export class WindowFrame {
   }
 
   /** Centres the window at this size, or at as much of it as the screen has room for. */
-  async place(width: number, height: number, screen: Required<Omit<Protocol.Browser.Bounds, "windowState">>) {
+  async open(width: number, height: number, screen: ScreenArea, fullscreen: boolean): Promise<void> {
     const size = { width: Math.min(width, screen.width), height: Math.min(height, screen.height) };
     const left = screen.left + Math.floor((screen.width - size.width) / 2);
     const top = screen.top + Math.floor((screen.height - size.height) / 2);
-    await this.setBounds({ windowState: "normal" });
-    await this.setBounds({ left, top, ...size });
+    this.firstPlace = { left, top, ...size };
+    await this.setFullscreen(fullscreen);
   }
 
   async setFullscreen(fullscreen: boolean): Promise<void> {
-    await this.setBounds({ windowState: fullscreen ? "fullscreen" : "normal" });
+    const windowState = fullscreen ? "fullscreen" : "normal";
+    await this.browser.send("Browser.setWindowBounds", { windowId: this.windowId, bounds: { windowState } });
     for (let looks = 0; looks < switchLooks && (await this.look()) !== fullscreen; looks++) await sleep(lookIntervalMs);
+    if (fullscreen || !this.firstPlace) return;
+    this.browser.tell("Browser.setWindowBounds", { windowId: this.windowId, bounds: this.firstPlace });
+    this.firstPlace = null;
   }
 
   /** The browser tells of no change, and the system can switch the window too; so this is called at every resize. */
@@ -42,9 +56,5 @@ export class WindowFrame {
       this.onFullscreenChanged();
     }
     return this.fullscreen;
-  }
-
-  private async setBounds(bounds: Protocol.Browser.Bounds): Promise<void> {
-    await this.browser.send("Browser.setWindowBounds", { windowId: this.windowId, bounds });
   }
 }

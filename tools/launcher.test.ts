@@ -1,0 +1,72 @@
+import { mkdtempSync, readdirSync, rmSync } from "node:fs";
+import { request } from "node:http";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { text } from "node:stream/consumers";
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { type Launcher, startLauncher } from "./launcher";
+
+const page = "<script>1</script>";
+let saveFolder: string;
+let launcher: Launcher;
+
+beforeEach(async () => {
+  saveFolder = mkdtempSync(join(tmpdir(), "quenmarl-launcher-"));
+  launcher = await startLauncher({ page, saveFolder, maxSaveBytes: 100 });
+});
+afterEach(async () => {
+  await launcher.close();
+  rmSync(saveFolder, { recursive: true });
+});
+
+/** Not `fetch`, which would tidy the path and refuse to forge a header. */
+function ask(method: string, path: string, body = "", headers = {}): Promise<[number | undefined, string]> {
+  return new Promise((resolve, reject) => {
+    request(launcher.address, { method, path, headers }, async (answer) =>
+      resolve([answer.statusCode, await text(answer)]),
+    )
+      .on("error", reject)
+      .end(body);
+  });
+}
+
+test("serves the page under a policy that lets it reach this server alone", async () => {
+  const response = await fetch(`${launcher.address}?seed=7`);
+  expect(await response.text()).toBe(page);
+  expect(response.headers.get("Content-Security-Policy")).toContain("connect-src 'self';");
+});
+
+test("writes, reads, preserves and removes a farm, then quits", async () => {
+  const own = { Origin: new URL(launcher.address).origin, "Sec-Fetch-Site": "same-origin" };
+  expect(await ask("GET", "/save/farm")).toEqual([404, "Not found"]);
+  for (const body of ['{"v":"é"}', '{"v":2}']) expect(await ask("PUT", "/save/farm", body, own)).toEqual([200, ""]);
+  expect(await ask("GET", "/save/farm")).toEqual([200, '{"v":2}']);
+  expect(await ask("GET", "/save/farm?backup=1")).toEqual([200, '{"v":"é"}']);
+  await ask("POST", "/save/farm?preserve=1");
+  await ask("DELETE", "/save/farm");
+  expect(readdirSync(saveFolder)).toEqual(["Recovery"]);
+  expect(readdirSync(join(saveFolder, "Recovery"))).toHaveLength(2);
+
+  expect(await ask("POST", "/quit", "", own)).toEqual([200, ""]);
+  await launcher.closed;
+  await expect(ask("GET", "/")).rejects.toThrow();
+});
+
+// biome-ignore format: table
+test.each([
+  ["a key that climbs", "PUT", "/save/..%2Ffarm", "{}", {}, 400, "Invalid save key."],
+  ["a path that climbs", "PUT", "/save/../farm", "{}", {}, 400, "Unsupported"],
+  ["a malformed escape", "PUT", "/save/%E0%A4", "{}", {}, 400, "malformed"],
+  ["a body cut short", "PUT", "/save/farm", '{"v":', {}, 400, "expected a JSON object"],
+  ["an oversized body", "PUT", "/save/farm", `{"v":"${"x".repeat(3e6)}"}`, {}, 413, "size limit"],
+  ["a foreign Host", "PUT", "/save/farm", "{}", { Host: "example.com" }, 403, "own page"],
+  ["a foreign Host for the page", "GET", "/", "", { Host: "example.com" }, 403, "own page"],
+  ["a foreign Origin", "PUT", "/save/farm", "{}", { Origin: "https://example.com" }, 403, "own page"],
+  ["another local port's page", "PUT", "/save/farm", "{}", { Origin: "http://127.0.0.1:1" }, 403, "own page"],
+  ["a sandboxed frame", "POST", "/quit", "", { Origin: "null" }, 403, "own page"],
+  ["another site's script tag", "GET", "/save/farm", "", { "Sec-Fetch-Site": "cross-site" }, 403, "own page"],
+  ["a link to quit", "GET", "/quit", "", {}, 405, "not allowed"],
+])("refuses %s, and touches no file", async (_name, method, path, body, headers, status, reason) => {
+  expect(await ask(method, path, body, headers)).toEqual([status, expect.stringContaining(reason)]);
+  expect(readdirSync(saveFolder)).toEqual([]);
+});
