@@ -22,12 +22,15 @@ export interface NavNode extends Spot {
 
 export type WalkedFarm = Pick<FarmApi, "world" | "fieldColliders">;
 
+/** Its lists are replaced and not pushed to: a push would reserve 17 places in each of 20,000 columns. */
 interface Column {
   ground: Ground;
-  nodes: NavNode[];
+  nodes: readonly NavNode[];
   /** The heights at which the collision test found no place to stand, so that the next neighbour need not ask. */
-  refused: number[];
+  refused: readonly number[];
 }
+
+const none: readonly never[] = [];
 
 /** The heights of a next column that are tried, relative to this one. */
 export const stepHeights: readonly number[] = [0, 0.5, -0.5, 1, -1];
@@ -110,7 +113,7 @@ export class FarmNav {
   }
 
   nodesIn(x: number, z: number): readonly NavNode[] {
-    return (inRect(this.bounds, x, z) && this.columns[this.indexOf(x, z)]?.nodes) || [];
+    return (inRect(this.bounds, x, z) && this.columns[this.indexOf(x, z)]?.nodes) || none;
   }
 
   at(x: number, y: number, z: number): NavNode | null {
@@ -166,7 +169,8 @@ export class FarmNav {
     else this.truncated = true;
   }
 
-  private standable({ ground: { height, openTo }, refused }: Column, x: number, y: number, z: number): boolean {
+  private standable(column: Column, x: number, y: number, z: number): boolean {
+    const { height, openTo } = column.ground;
     if (y < 1 || y >= this.obstacles.world.H - 1) return false;
     if (height !== null) {
       // The same allowance for rounding as the collision test makes.
@@ -174,9 +178,9 @@ export class FarmNav {
       if (y + clearance < surface) return false;
       if (y <= openTo) return y - footing < surface;
     }
-    if (refused.includes(y)) return false;
+    if (column.refused.includes(y)) return false;
     if (this.blocked(x + 0.5, y - footing, z + 0.5) && this.clear(x + 0.5, y, z + 0.5)) return true;
-    refused.push(y);
+    column.refused = column.refused.concat(y);
     return false;
   }
 
@@ -190,7 +194,7 @@ export class FarmNav {
 
   private addNode(column: Column, x: number, y: number, z: number, parent: NavNode | null): NavNode {
     const node = { x, y, z, natural: y === column.ground.height, parent, depth: parent ? parent.depth + 1 : 0 };
-    column.nodes.push(node);
+    column.nodes = column.nodes === none ? [node] : [...column.nodes, node];
     this.nodes.push(node);
     return node;
   }
@@ -202,7 +206,7 @@ export class FarmNav {
 
   private columnAt(x: number, z: number): Column {
     const index = this.indexOf(x, z);
-    const column = this.columns[index] ?? { ground: this.open.groundAt(x, z), nodes: [], refused: [] };
+    const column = this.columns[index] ?? { ground: this.open.groundAt(x, z), nodes: none, refused: none };
     this.columns[index] = column;
     return column;
   }
