@@ -7,6 +7,7 @@ import { type MutableVec3, type Vec3, vecAddScaled, vecLength, vecLerp, vecSub }
 import { EntityRenderer } from "../../src/engine/entities/entity-renderer";
 import { createFrameEnv, frameEnvironment } from "../../src/engine/environment";
 import { Renderer } from "../../src/engine/renderer/renderer";
+import { cropModels } from "../../src/models/crops/crop-models";
 import { matApply3, rotationY } from "../../src/models/kit/frames";
 import { modelParts } from "../../src/models/kit/parts";
 import { modelRegistries } from "../../src/models/registries";
@@ -46,7 +47,7 @@ Object.assign(window, { drawGallery });
 
 function drawGallery(filter: string): Sheet[] {
   const wanted = new RegExp(filter);
-  const builders = new Map(modelRegistries.flatMap((table) => Object.entries(table)));
+  const builders = new Map([...modelRegistries, cropModels].flatMap((table) => Object.entries(table)));
   const exhibits = [...builders].filter(([name]) => wanted.test(name)).map(([name, build]) => exhibit(name, build()));
   const columns = Math.min(mostColumns, Math.ceil(Math.sqrt(exhibits.length / 1.5)));
   const perSheet = mostColumns * mostRows;

@@ -1,9 +1,10 @@
 // An ear of corn, two metres long at scale 1: the cob, the husk around it, and the silk at its tip.
+import type { Rgb } from "../../core/colour";
 import { positivePart, twoPi } from "../../core/math";
 import type { Vec3 } from "../../core/vec";
 import { rotationZ } from "../kit/frames";
 import { moveVertices } from "../kit/mesh-edits";
-import { grey, white } from "../kit/shading";
+import { shadeColour } from "../kit/shading";
 import type { FruitBuilder } from "./fruit";
 import { addLeaf, type LeafStyle } from "./leaves";
 import { addCurveTube, addParamSurface, addPlantLathe, around, bulge, isOddSquare, type PlantMesh } from "./plant-mesh";
@@ -23,8 +24,13 @@ export const addGrowingEar: FruitBuilder = (mesh, parts) => {
   addEar(mesh, parts);
   moveVertices(mesh, first, rotationZ(-0.45));
   const shank = (t: number): Vec3 => [-0.38 * (1 - t) ** 2 - 0.05 * t * (1 - t), -0.42 * (1 - t), 0];
-  addCurveTube(mesh, shank, (t) => 0.07 - 0.02 * t, [5, 3], grey(0.95), parts.body);
+  addCurveTube(mesh, shank, (t) => 0.07 - 0.02 * t, [5, 3], husk(0.95), parts.body);
 };
+
+/** Already green: the tints of an ear are so light that on white they would leave it white in the sun. */
+function husk(lightness: number): Rgb {
+  return shadeColour([0.5, 0.58, 0.25], lightness);
+}
 
 function earOutline(along: number): number {
   return bulge(0.05 + 0.9 * along, 0.5) * (1 - 0.3 * along);
@@ -38,12 +44,12 @@ function addHuskLeaf(mesh: PlantMesh, leaf: number, part: number): void {
     const radius = (0.33 + 0.025 * (leaf % 3)) * earOutline(v) + 0.06 * (positivePart(v - 0.78) / 0.22) ** 2;
     return around(middle + 1.25 * (u - 0.5), radius, length * v);
   };
-  const paint = (u: number, v: number) => grey((0.74 + 0.26 * Math.abs(Math.cos(twoPi * u))) * (0.92 + 0.08 * v));
+  const paint = (u: number, v: number) => husk((0.74 + 0.26 * Math.abs(Math.cos(twoPi * u))) * (0.92 + 0.08 * v));
   addParamSurface(mesh, [3, 7], pointAt, paint, part, { flip: true });
 }
 
 function addLooseHuskTips(mesh: PlantMesh, part: number): void {
-  const colours = { colour: grey(0.9), light: white, tip: grey(0.8) };
+  const colours = { colour: husk(0.9), light: husk(1), tip: husk(0.8) };
   const style: LeafStyle = {
     shape: "lance",
     ...colours,

@@ -42,7 +42,9 @@ export const buildPumpkin: StageBuilder = (mesh, rng, stage) => {
     addCurveTube(mesh, (t) => vecAdd(foot, around(9 * t, 0.03 * t, 0.1 * t)), 0.004, [3, 8], "#86b050", tintedSheet);
   }
   for (let flower = 0; flower < 2; flower++) {
-    addRosette(mesh, around(randomAngle(rng), 0.3, 0.16), 5, [0.06, 0.03], styles.pumpkinPetal);
+    const stalk = archFrom([0, 0, 0], randomAngle(rng), 0.3, 0.16);
+    addCurveTube(mesh, stalk, 0.005, [3, 3], "#77a545", tintedSheet);
+    addRosette(mesh, stalk(1), 5, [0.06, 0.03], styles.pumpkinPetal);
   }
 };
 

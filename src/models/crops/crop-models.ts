@@ -22,9 +22,9 @@ import {
   type FruitParts,
   fruitParts,
 } from "./fruit";
-import { type FruitAnchor, fruitAnchorBuilders } from "./fruit-anchors";
+import { fruitAnchorBuilders } from "./fruit-anchors";
 import { addBlossom, addFertiliser } from "./marks";
-import { PlantMesh, type StageBuilder } from "./plant-mesh";
+import { type FruitAnchor, PlantMesh, type StageBuilder } from "./plant-mesh";
 import { addCarrot, addPotato, addSheaf, addSunflowerHead } from "./produce";
 import { buildCarrot, buildPotato } from "./roots";
 import { buildSunflower } from "./sunflower";
@@ -76,6 +76,11 @@ export function plantModelName(crop: CropId, stage: number, variant: number, low
   return lowDetail ? plant.lowName : plant.name;
 }
 
+/** Fruit keeps its place as it grows, so these serve at every stage. Empty for a crop without any. */
+export function ripeFruitAnchors(crop: CropId, variant: number): readonly FruitAnchor[] {
+  return fruitAnchors.get(plantModelName(crop, cropStageCounts[crop] - 1, variant)) ?? [];
+}
+
 /** Builds and uploads a model of `cropModels` unless that has been done, and answers its name. */
 export function cropModel(ents: Pick<EntitiesApi, "ensure">, name: string): string {
   return ents.ensure(name, cropModels[name]);
@@ -123,7 +128,7 @@ function buildCropModels(): ModelTable {
 /** Both levels of detail start from the same seed. */
 function plantMesh({ crop, stage, variant, build }: Plant, lowDetail: boolean): PlantMesh {
   const mesh = new PlantMesh(lowDetail);
-  build(mesh, makeRng(crop.length * 977 + stage * 131 + variant * 7919 + 3), stage);
+  build(mesh, makeRng(crop.length * 977 + stage * 131 + variant * 7919 + 3), stage, ripeFruitAnchors(crop, variant));
   return mesh;
 }
 

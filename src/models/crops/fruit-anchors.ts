@@ -3,10 +3,7 @@ import type { CropId } from "../../api/farm";
 import { twoPi } from "../../core/math";
 import type { Rng } from "../../core/rng";
 import { listOf } from "../kit/outlines";
-import { around, randomAngle } from "./plant-mesh";
-
-/** In the plant model's frame; `scale` is relative to the fruit's usual size, and `yaw` adds to the plant's. */
-export type FruitAnchor = readonly [x: number, y: number, z: number, scale: number, yaw: number];
+import { around, type FruitAnchor, randomAngle } from "./plant-mesh";
 
 type AnchorBuilder = (stage: number, rng: Rng) => FruitAnchor[];
 

@@ -1,4 +1,4 @@
-// Fruit, about a metre across and white where the instance's tint colours it. Each shape is built twice: once to hang
+// Fruit, about a metre across and grey where the instance's tint colours it. Each shape is built twice: once to hang
 // on a plant and once to tumble through the air at a harvest, which differ only in their part ids.
 import { positivePart, twoPi } from "../../core/math";
 import type { Vec3 } from "../../core/vec";
@@ -19,8 +19,12 @@ export const fruitParts = {
   /** Too heavy for the wind. */
   resting: { body: modelParts.tinted, trim: modelParts.still },
   swaying: { body: modelParts.tintedSheet, trim: modelParts.sheet },
+  /** The trim is untinted here too: green under a red tint would be black. */
   tumbling: { body: modelParts.tintedPitching, trim: modelParts.pitching },
 } satisfies Record<string, FruitParts>;
+
+/** The base of a body whose tints are light: on full white, sunlight bleaches a green pod or a blue bloom to white. */
+const paleFruitShade = 0.5;
 
 const sepal = { shape: "lance", droop: 0.1, cup: 0.2, segments: 2 } as const;
 
@@ -31,7 +35,7 @@ export const addPumpkin: FruitBuilder = (mesh, { body, trim }) => {
     return [radius, 0.3 * (1 - Math.cos(Math.PI * v)) + dimple] as const;
   };
   const paint = (u: number, v: number) =>
-    grey(0.64 + 0.36 * Math.sqrt(Math.abs(Math.cos(8 * Math.PI * u))) * (0.92 + 0.08 * v));
+    grey(paleFruitShade * (0.64 + 0.36 * Math.sqrt(Math.abs(Math.cos(8 * Math.PI * u))) * (0.92 + 0.08 * v)));
   addPlantLathe(mesh, profile, [24, 10], paint, body, { ribs: 8, ribDepth: 0.15 });
   const stem = (t: number): Vec3 => [0.02 * Math.sin(3 * t), 0.49 + 0.14 * t, 0.035 * t * t];
   addCurveTube(mesh, stem, (t) => 0.05 - 0.018 * t, [6, 3], "#6b6a3a", trim);
@@ -55,7 +59,7 @@ export const addStrawberry: FruitBuilder = (mesh, { body, trim }) => {
 export const addPod: FruitBuilder = (mesh, { body }) => {
   const radius = (t: number) =>
     0.07 * bulge(Math.min(1, 1.05 * t), 0.4) * (0.85 + 0.15 * Math.abs(Math.sin(5 * Math.PI * t)));
-  addCurveTube(mesh, (t) => [0.08 * Math.sin(1.4 * t), -t, 0], radius, [6, 8], white, body);
+  addCurveTube(mesh, (t) => [0.08 * Math.sin(1.4 * t), -t, 0], radius, [6, 8], grey(paleFruitShade), body);
 };
 
 export const addApple: FruitBuilder = (mesh, { body, trim }) => {
@@ -91,7 +95,7 @@ export const addApple: FruitBuilder = (mesh, { body, trim }) => {
 
 /** Unlike the others it is built at its true size, a tenth of a metre across. */
 export const addBloom: FruitBuilder = (mesh, { body, trim }) => {
-  const colours = { colour: white, light: white, tip: grey(0.8) };
+  const colours = { colour: grey(paleFruitShade), light: grey(paleFruitShade), tip: grey(0.8 * paleFruitShade) };
   const petal: LeafStyle = { shape: "oval", ...colours, part: body, pitch: 0.25, droop: 0.2, cup: 0.35, segments: 3 };
   addRosette(mesh, [0, 0, 0], 8, [0.055, 0.026], petal);
   addRosette(mesh, [0, 0.012, 0], 8, [0.043, 0.026], { ...petal, pitch: 0.55 }, 0.39);

@@ -21,8 +21,14 @@ export class PlantMesh extends ModelMesh {
   }
 }
 
-/** Adds one crop at one stage, standing on the origin. The order of its draws decides its shape. */
-export type StageBuilder = (mesh: PlantMesh, rng: Rng, stage: number) => void;
+/** In the plant model's frame; `scale` is relative to the fruit's usual size, and `yaw` adds to the plant's. */
+export type FruitAnchor = readonly [x: number, y: number, z: number, scale: number, yaw: number];
+
+/**
+ * Adds one crop at one stage, standing on the origin. The order of its draws decides its shape. `fruit` is where the
+ * ripe plant carries its fruit.
+ */
+export type StageBuilder = (mesh: PlantMesh, rng: Rng, stage: number, fruit: readonly FruitAnchor[]) => void;
 
 /** Segments along u and along v. On a closed shape u runs around and v along. */
 export type Grid = readonly [nu: number, nv: number];

@@ -1,7 +1,7 @@
 // The crops that grow under the ground, of which only the tops are seen: carrots and potatoes.
 import { positivePart, twoPi } from "../../core/math";
 import type { Rng } from "../../core/rng";
-import { vecAdd } from "../../core/vec";
+import { vecAdd, vecScale } from "../../core/vec";
 import { modelParts } from "../kit/parts";
 import { addLeaf, addRosette, type LeafStyle, leafMaturity } from "./leaves";
 import {
@@ -45,6 +45,7 @@ export const buildPotato: StageBuilder = (mesh, rng, stage) => {
   if (stage !== 3) return;
   for (let flower = 0; flower < mesh.detailCount(5); flower++) {
     const centre = around(randomAngle(rng), 0.05 + 0.14 * rng(), potato.heights[stage] + 0.03 + 0.03 * rng());
+    addCurveTube(mesh, (t) => vecScale(centre, t), 0.004, [3, 1], "#5d8f3a", tintedSheet);
     const petal = flower % 2 ? { ...styles.potatoPetal, colour: "#efe8f4" } : styles.potatoPetal;
     addRosette(mesh, centre, 5, [0.04, 0.022], petal);
     addPlantEllipsoid(mesh, vecAdd(centre, [0, 0.008, 0]), [0.01, 0.013, 0.01], [5, 3], "#e8c030", sheet);

@@ -10,6 +10,7 @@ import {
   addPlantEllipsoid,
   addPlantLathe,
   around,
+  bulge,
   checkered,
   type Paint,
   type PlantMesh,
@@ -26,11 +27,11 @@ const headRadius = 0.27;
 const looks = {
   fresh: {
     stalk: "#6d9a3e", back: "#6f8f3a", leaf: { colour: "#4f8a36", light: "#6fa84c" },
-    headLift: 0.05, headTilt: 1, petal: { colour: "#f2c230", light: "#f8d85a", droop: 0.15 }, petalLength: 0.17, petalDrop: 0.02,
+    headOut: 0.05, headLift: 0.05, headTilt: 1, petal: { colour: "#f2c230", light: "#f8d85a", droop: 0.15 }, petalLength: 0.17, petalDrop: 0.02,
   },
   dry: {
     stalk: "#8f8a4a", back: "#a8943e", leaf: { colour: "#7f8a3e", light: "#9aa052" },
-    headLift: -0.02, headTilt: 2.3, petal: { colour: "#b08a2a", light: "#c09a3a", droop: 0.8 }, petalLength: 0.1, petalDrop: 0.2,
+    headOut: 0.2, headLift: -0.02, headTilt: 2.3, petal: { colour: "#b08a2a", light: "#c09a3a", droop: 0.8 }, petalLength: 0.1, petalDrop: 0.2,
   },
 };
 
@@ -47,7 +48,12 @@ export const buildSunflower: StageBuilder = (mesh, rng, stage) => {
     addLeaf(mesh, stalk(up), 2.4 * leaf + 0.5 * rng(), [1.5 * size, 0.8 * size], style);
   }
   if (stage === 2) addPlantEllipsoid(mesh, vecAdd(stalk(1), [0, 0.04, 0]), [0.06, 0.05, 0.06], [8, 5], "#5d8c34", part);
-  if (stage >= 3) addHead(mesh, vecAdd(stalk(1), [0.05, look.headLift, 0]), look);
+  if (stage < 3) return;
+  // The hanging head is carried out on a bent neck, or the stalk would run through its face.
+  const neck = (t: number) =>
+    vecAdd(stalk(1), [look.headOut * t * t, look.headLift * t + 0.4 * look.headOut * bulge(t), 0]);
+  if (stage === 4) addCurveTube(mesh, neck, 0.022, [5, 4], look.stalk, part);
+  addHead(mesh, neck(1), look);
 };
 
 /** The closed disc of a head that faces +y: a shallow cup behind, and from `faceStart` on the domed face. */

@@ -18,7 +18,8 @@ import {
   pumpkinColors,
   type Ripening,
 } from "../../models/crops/crop-looks";
-import { cropModel, fruitAnchors, plantModelName } from "../../models/crops/crop-models";
+import { cropModel, plantModelName, ripeFruitAnchors } from "../../models/crops/crop-models";
+import { firstBloomingStage } from "../../models/crops/flowers";
 
 /** What all tiles of one frame share. */
 export interface FieldFrame {
@@ -54,7 +55,8 @@ const tints = {
 const tint = new Float32Array(3);
 
 export class FieldDrawing {
-  /** The plant in hand: where its foot is, how large it is drawn, and how it sways. */
+  /** The plant in hand: its stage, where its foot is, how large it is drawn, and how it sways. */
+  private stage = 0;
   private x = 0;
   private y = 0;
   private z = 0;
@@ -93,6 +95,7 @@ export class FieldDrawing {
     const dead = tile.health <= 0;
     // Within a stage the model swells, so that growth is seen between two models too.
     const progress = stage >= last ? 1 : clamp01(tile.growth * last - stage);
+    this.stage = stage;
     this.x = tile.x + 0.5 + look.ox;
     this.y = tile.y + 1;
     this.z = tile.z + 0.5 + look.oz;
@@ -118,15 +121,17 @@ export class FieldDrawing {
   /** Fruit sets one by one, where the ripe plant will carry it, and takes its last colour only when it can be picked. */
   private drawFruit(ents: EntitiesApi, tile: FarmTile, look: CropLook, fruit: FruitLook, near: boolean): void {
     const { crop, s: size, yaw } = look;
-    const anchors = fruitAnchors.get(plantModelName(crop, cropStageCounts[crop] - 1, look.v));
-    if (!anchors) return;
+    // A bloom sits on the very tip of its stem: it waits for the stem, and rises with it.
+    if (crop === "flower" && this.stage < firstBloomingStage) return;
+    const spread = crop === "flower" ? this.scale : size;
+    const anchors = ripeFruitAnchors(crop, look.v);
     const fruiting = clamp01((tile.growth - fruit.from) / (1 - fruit.from));
     const ripeness = tile.growth >= 1 ? 1 : 0.85 * clamp01((fruiting - 0.55) / 0.45);
     const colour = crop === "flower" ? flowerColorOf(tile.color) : ripenedColour(fruit, ripeness);
     const scale = fruitScales[fruit.model] * (0.3 + 0.7 * fruiting) * size;
     const model = cropModel(ents, fruit.model);
-    const cos = Math.cos(yaw) * size;
-    const sin = Math.sin(yaw) * size;
+    const cos = Math.cos(yaw) * spread;
+    const sin = Math.sin(yaw) * spread;
     const count = near ? anchors.length : Math.ceil(0.6 * anchors.length);
     for (let index = 0; index < count; index++) {
       if (cellHashXor(7 * tile.x + index, tile.z, 11) > 0.35 + fruiting) continue;
@@ -134,7 +139,7 @@ export class FieldDrawing {
       const x = this.x + cos * anchor[0] + sin * anchor[2];
       const z = this.z - sin * anchor[0] + cos * anchor[2];
       // Told its height on the plant, the fruit bends with the stem that it hangs on.
-      const height = anchor[1] * size;
+      const height = anchor[1] * spread;
       ents.add(model, x, this.y + height, z, yaw + anchor[4], this.phase, this.sway, scale * anchor[3], colour, height);
     }
   }

@@ -1,5 +1,5 @@
-// The player's pickup: an arcade vehicle that is fast on roads and slow in water, climbs one block, rebounds from
-// anything higher, and carries bulk goods in its bed.
+// The player's pickup: an arcade vehicle that is fast on roads and slow in water, follows the smooth ground,
+// rebounds from blocks and steep steps, and carries bulk goods in its bed.
 import type { ItemCounts } from "../../api/farm";
 import type { DriveInput, TruckApi, VehicleStep } from "../../api/gear";
 import type { CameraPose } from "../../api/player";

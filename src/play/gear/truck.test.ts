@@ -1,0 +1,97 @@
+import { describe, expect, it } from "vitest";
+import type { DriveInput } from "../../api/gear";
+import { type BlockName, blockIds } from "../../core/blocks/registry";
+import { fillBox, groundWorld } from "../../core/world/test-worlds";
+import type { World } from "../../core/world/world";
+import { flatWorld, run } from "./test-ground";
+import { Truck } from "./truck";
+
+/** In the middle of a long strip, facing -z. */
+function truckOn(top: BlockName, build?: (world: World) => void): Truck {
+  const truck = new Truck(flatWorld(blockIds[top], 160, build));
+  truck.place(16, 100, 0);
+  return truck;
+}
+
+const drive = (truck: Truck, seconds: number, input: DriveInput) => run(seconds, (dt) => truck.update(dt, input));
+const across = (block: BlockName, y0: number, y1: number) => (world: World) =>
+  fillBox(world, [0, y0, 80], [31, y1, 90], blockIds[block]);
+
+describe("the truck", () => {
+  it.each<[BlockName, DriveInput, number]>([
+    ["asphalt", { forward: true }, 24],
+    ["grass", { forward: true }, 13],
+    ["water", { forward: true }, 3],
+    ["asphalt", { back: true }, -7],
+    ["water", { back: true }, -3],
+  ])("on %s with %j reaches %d m/s", (top, input, speed) => {
+    const truck = truckOn(top);
+    drive(truck, 4, input);
+    expect(truck.speed).toBe(speed);
+    expect(Math.sign(100 - truck.z)).toBe(Math.sign(speed));
+  });
+
+  it.each<[DriveInput, number]>([
+    [{ left: true }, 0],
+    [{ left: true, forward: true }, -1],
+    [{ left: true, back: true }, 1],
+  ])("with %j turns %d", (input, sign) => {
+    const truck = truckOn("asphalt");
+    drive(truck, 1, input);
+    expect(Math.sign(truck.yaw)).toBe(sign);
+  });
+
+  it.each<[string, (world: World) => void, boolean]>([
+    ["a wall", across("brick", 5, 8), false],
+    ["a fence", across("fence", 5, 5), false],
+    ["a hedge of leaves", across("leaves", 5, 6), true],
+    ["a bridge overhead", across("planks", 8, 8), true],
+  ])("meets %s", (_case, build, passes) => {
+    const truck = truckOn("asphalt", build);
+    const steps = drive(truck, 3, { forward: true });
+    expect(truck.z < 80).toBe(passes);
+    expect(steps.some((step) => step.bumped)).toBe(!passes);
+    expect(truck.y).toBe(5);
+  });
+
+  it("is set down on the smooth ground, and climbs it nose up", () => {
+    const truck = new Truck(groundWorld((_x, z) => 4 + z / 8));
+    truck.place(16, 6, Math.PI);
+    const start = truck.y;
+    expect(start).toBeGreaterThan(5);
+    drive(truck, 1.8, { forward: true });
+    expect(truck.y).toBeGreaterThan(start + 1);
+    expect(truck.pitch).toBeCloseTo(0.12, 1);
+  });
+
+  it("burns a litre in 40 m under throttle, and cannot start on an empty tank", () => {
+    const truck = truckOn("asphalt");
+    drive(truck, 3, { forward: true });
+    expect(40 - truck.fuel).toBeCloseTo(truck.odo / 40 + 0.006);
+    Object.assign(truck, { fuel: 0, speed: 0 });
+    expect(drive(truck, 1, { forward: true }).at(-1)?.litres).toBe(0);
+    expect(truck.speed).toBe(0);
+  });
+
+  it("is seen from behind, above the ground, or from the left seat", () => {
+    const truck = truckOn("grass");
+    expect(truck.camera(0, 0, 0, 1).eye).toEqual([16, expect.closeTo(10.5), expect.closeTo(108.24)]);
+    truck.camPitch = 0.3;
+    truck.y = 4;
+    expect(truck.camera(0, 0, 0, 1).eye[1]).toBe(5.5);
+    truck.cockpit = true;
+    expect(truck.camera(0, 0, 0, 1).eye).toEqual([15.6, 5.95, 99.65]);
+  });
+
+  it("comes back from a save, and from a damaged one where it stands", () => {
+    const truck = Object.assign(truckOn("grass"), { owned: true, fuel: 12, cockpit: true });
+    Object.assign(truck.cargo, { logs: 30, coal: 5 });
+    truck.unload("coal", 5);
+    const loaded = new Truck(truck.world);
+    loaded.restore(JSON.parse(JSON.stringify(truck.serialize())));
+    expect(loaded.serialize()).toEqual({ ...truck.serialize(), cargo: { logs: 30 } });
+    loaded.restore({ owned: 1, x: "far", cargo: { logs: null } });
+    expect(loaded.serialize()).toMatchObject({ owned: true, x: 16, fuel: 40 });
+    expect(loaded.cargoUsed()).toBe(0);
+  });
+});
