@@ -3,7 +3,9 @@ import { beforeAll, expect, it } from "vitest";
 import type { GenerationResult } from "../api/terrain";
 import { type BlockName, blockIds } from "../core/blocks/registry";
 import { inRect } from "../core/geometry";
+import { harbourLayout } from "../core/valley/landmarks";
 import { farmLayout } from "../core/valley/layout";
+import { naturalSurfaceHeight } from "../core/world/surface";
 import { World } from "../core/world/world";
 import { beginValley, generateWorld } from "./generate";
 import { damCoords } from "./terrain/shapes";
@@ -112,6 +114,13 @@ it("builds one dock of two by three planks into the farm pond", () => {
     for (let x = cx - 9; x <= cx + 9; x++) if (holds(x, 45, z, "drift_planks")) planks++;
   }
   expect(planks).toBe(6);
+});
+
+it("keeps the harbour's smooth floor under water beside the piers", () => {
+  for (const [x, headZ] of harbourLayout.pierHeads) {
+    for (let z = harbourLayout.quayZ + 2; z < headZ; z++)
+      expect(naturalSurfaceHeight(world, x + 2.1, z)).toBeLessThan(38);
+  }
 });
 
 it("leaves the old mine's hollow open, with its carts", () => {

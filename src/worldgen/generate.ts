@@ -10,7 +10,7 @@ import type { World } from "../core/world/world";
 import { buildFarmstead } from "./buildings/farmstead";
 import { buildIndustry, buildTownCentre, furnishFixedBuildings } from "./buildings/fixed-town";
 import { buildBoardwalk } from "./landmarks/boardwalk";
-import { buildHarbour } from "./landmarks/harbour";
+import { buildHarbour, sinkBasinHeights } from "./landmarks/harbour";
 import { buildHarbourOffice } from "./landmarks/harbour-office";
 import { buildLighthouse } from "./landmarks/lighthouse";
 import { buildHikingTrail } from "./landmarks/trail";
@@ -76,6 +76,7 @@ export const valleySteps: readonly GenerationStep[] = [
   { name: "shores", run: dressShores },
   { ...heights, report: { fraction: 0.85, text: "Building the harbor" } },
   { name: "harbour", run: ({ world }) => buildHarbour(world) },
+  { name: "basin heights", run: ({ fields }) => sinkBasinHeights(fields.height) },
   { name: "lighthouse", run: ({ world }) => buildLighthouse(world, fixedBuilding("lighthouse")) },
   { name: "harbour office", run: ({ world }) => buildHarbourOffice(world, fixedBuilding("harbormaster")) },
   heights,

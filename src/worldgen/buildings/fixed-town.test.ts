@@ -7,6 +7,8 @@ import { doorwayValid } from "../../core/world/doorways";
 import type { DoorOpening } from "../../core/world/records";
 import { roofCellAt } from "../../core/world/roof-cells";
 import type { World } from "../../core/world/world";
+import { buildHarbourOffice } from "../landmarks/harbour-office";
+import { buildLighthouse } from "../landmarks/lighthouse";
 import { detectBuildingRooms } from "../rooms/detect";
 import { cellX, cellZ, type DetectedRoom } from "../rooms/room";
 import { buildFarmstead } from "./farmstead";
@@ -14,8 +16,7 @@ import { buildIndustry, buildTownCentre, furnishFixedBuildings } from "./fixed-t
 import { townFloorY as floor } from "./outline";
 import { canStand, countBlocks, flatWorld, nameAt, walkFrom } from "./test-ground";
 
-/** The harbour's two buildings come with the landmarks. */
-const builtHere = fixedBuildings.filter(({ type }) => type !== "lighthouse" && type !== "harbormaster");
+const withTwoDoors = ["restaurant", "datacenter", "powerplant", "lighthouse", "harbormaster"];
 
 describe.each([1, 20250])("the fixed town of seed %i", (seed) => {
   let world: World;
@@ -28,7 +29,9 @@ describe.each([1, 20250])("the fixed town of seed %i", (seed) => {
     buildFarmstead(world);
     buildTownCentre(world, rng);
     buildIndustry(world, rng);
-    for (const building of builtHere) emptyRooms.set(building.id, detectBuildingRooms(world, building, floor));
+    buildLighthouse(world, fixedBuilding("lighthouse"));
+    buildHarbourOffice(world, fixedBuilding("harbormaster"));
+    for (const building of fixedBuildings) emptyRooms.set(building.id, detectBuildingRooms(world, building, floor));
     furnishFixedBuildings(world, seed);
   });
 
@@ -44,18 +47,18 @@ describe.each([1, 20250])("the fixed town of seed %i", (seed) => {
   }
 
   it("gives every building doors that can be hung and that can be reached from its door point", () => {
-    for (const building of builtHere) {
+    for (const building of fixedBuildings) {
       const outside = walkFrom(world, [building.door[0], floor, building.door[1]], grownRect(building, 5));
       const usable = doorsOf(building.id).map(
         (door) => doorwayValid(world, door) && outside.has(world.idx(door.x, door.y, door.z)),
       );
-      const doors = ["restaurant", "datacenter", "powerplant"].includes(building.id) ? [true, true] : [true];
+      const doors = withTwoDoors.includes(building.id) ? [true, true] : [true];
       expect(usable, building.id).toEqual(doors);
     }
   });
 
   it("can be walked from each door to every free cell of the ground floor", () => {
-    for (const building of builtHere) {
+    for (const building of fixedBuildings) {
       // The mill's sawdust burner passes for a room, but has no way in.
       const rooms = emptyRooms.get(building.id)?.filter((room) => room.y === floor && room.entries.length > 0) ?? [];
       const cells = rooms.flatMap(freeFloor);
@@ -69,7 +72,7 @@ describe.each([1, 20250])("the fixed town of seed %i", (seed) => {
   });
 
   it("keeps each upper storey in one piece, through all its flats", () => {
-    const storeys = builtHere.flatMap((building) =>
+    const storeys = fixedBuildings.flatMap((building) =>
       (emptyRooms.get(building.id) ?? []).filter((room) => room.y > floor).map((room) => ({ building, room })),
     );
     expect(storeys.length).toBeGreaterThan(30);
@@ -83,7 +86,7 @@ describe.each([1, 20250])("the fixed town of seed %i", (seed) => {
   it("gives everybody a bed and a stove, with raw writes only", () => {
     const inside = (building: FixedBuilding, block: BlockName) =>
       countBlocks(world, building, floor, floor + building.height, block);
-    for (const home of builtHere.filter(({ type }) => type === "home" || type === "apartment")) {
+    for (const home of fixedBuildings.filter(({ type }) => type === "home" || type === "apartment")) {
       expect(inside(home, "bed"), home.id).toBeGreaterThanOrEqual(home.type === "home" ? 4 : 2 * (home.capacity ?? 0));
       expect(inside(home, "stove"), home.id).toBeGreaterThan(0);
     }
@@ -105,7 +108,7 @@ describe.each([1, 20250])("the fixed town of seed %i", (seed) => {
   });
 
   it("leaves every house its smooth eaves, next to its neighbours' levelled ground", () => {
-    for (const { id, x0, z0, x1, z1 } of builtHere.filter(({ type }) => type === "home")) {
+    for (const { id, x0, z0, x1, z1 } of fixedBuildings.filter(({ type }) => type === "home")) {
       expect(roofCellAt(world, x0 - 1, floor + 4, z0 - 1) && roofCellAt(world, x1, floor + 4, z1), id).toBeTruthy();
     }
   });

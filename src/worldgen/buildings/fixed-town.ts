@@ -62,12 +62,13 @@ export function furnishFixedBuildings(world: World, seed: number): void {
   for (const building of fixedBuildings) {
     if (building.type === "barn") continue;
     if (building.type === "farmhouse" && world.farmhouseLayout !== "legacy") continue;
-    furnishWithPorch(rawWriter, building, building.type, fixedFloorY(world, building), seed);
+    const doorwaysHere = () => [...world.doorOpenings.values()].filter((door) => door.building === building.id);
+    furnishWithPorch({ ...rawWriter, doorwaysHere }, building, building.type, fixedFloorY(world, building), seed);
   }
 }
 
 /** The ground floor of a fixed building. Only the lighthouse is not level with the town: it stands on its paving. */
-export function fixedFloorY(world: World, { type, x0, z0 }: FixedBuilding): number {
+function fixedFloorY(world: World, { type, x0, z0 }: FixedBuilding): number {
   return type === "lighthouse" ? groundBelowVegetation(world, x0, z0) + 1 : townFloorY;
 }
 

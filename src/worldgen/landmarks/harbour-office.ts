@@ -3,6 +3,7 @@
 import { blockIds } from "../../core/blocks/registry";
 import { addGableRoof } from "../../core/world/roofs";
 import type { World } from "../../core/world/world";
+import { cutPlainDoor } from "../buildings/doors";
 import { fillBox, fillColumn, levelSite } from "../buildings/kit";
 import {
   type BuildingSite,
@@ -30,7 +31,9 @@ export function buildHarbourOffice(world: World, building: BuildingSite): void {
   buildLookout(world, tower);
   // The office's north wall runs through the tower right behind its doorway, and would shut it.
   fillBox(world, tower.west + 1, floor, office.north, tower.east - 1, floor + 3, office.north, blockIds.air);
-  fillColumn(world, centreOf(tower)[0], floor, floor + 1, tower.south, blockIds.air);
+  const doorway = { y: floor, ox: 0, oz: 1, building: building.id };
+  cutPlainDoor(world, { ...doorway, x: building.door[0], z: office.south });
+  cutPlainDoor(world, { ...doorway, x: centreOf(tower)[0], z: tower.south });
 
   fillColumn(world, east, floor, floor + 11, north, blockIds.flagpole);
 }
@@ -44,7 +47,6 @@ function buildOffice(world: World, office: Outline, doorX: number): void {
   gableRoof(world, office, ceiling, blockIds.roof_blue, blockIds.white_planks);
 
   const outside = office.south + 1;
-  fillColumn(world, doorX, floor, floor + 1, office.south, blockIds.air);
   fillBox(world, doorX - 2, floor + 2, outside, doorX + 2, floor + 2, outside, blockIds.sign_board);
   world.gset(doorX + 1, floor + 1, outside, blockIds.lamp);
 }

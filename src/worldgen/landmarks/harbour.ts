@@ -54,6 +54,17 @@ export function buildHarbour(world: World): void {
   dressQuay(world);
 }
 
+/**
+ * Lowers the terrain's heights to the dug basin. The smooth ground looks for each column's top from there; from the old
+ * beach it would find the piers' decks, and bank the basin's floor up to them.
+ */
+export function sinkBasinHeights(heights: Float32Array): void {
+  forEachBasinColumn((x, z) => {
+    const column = x + worldDims.W * z;
+    heights[column] = Math.min(heights[column], basinFloorY);
+  });
+}
+
 /** Raises the shore behind the quay to the level of the town. */
 function fillApron(world: World): void {
   for (let z = apronNorth; z < quayZ; z++) {
@@ -75,15 +86,20 @@ function fillApron(world: World): void {
 }
 
 function digBasin(world: World): void {
+  forEachBasinColumn((x, z) => {
+    fillColumn(world, x, basinFloorY + 1, SEA, z, blockIds.water);
+    fillColumn(world, x, SEA + 1, SEA + 13, z, blockIds.air);
+    const floor = world.get(x, basinFloorY, z);
+    if (floor === blockIds.water || floor === blockIds.air) world.gset(x, basinFloorY, z, blockIds.sand);
+  });
+}
+
+function forEachBasinColumn(visit: (x: number, z: number) => void): void {
   const { breakwater, breakwaterHalfWidth } = harbourLayout;
   for (let z = quayZ + 1; z <= basinSouth; z++) {
     for (let x = quayWest + 1; x <= quayEast; x++) {
-      if (x > slipwayEast + 1 && z < dryCornerEnd) continue;
-      if (polylineDistance(x, z, breakwater) < breakwaterHalfWidth) continue;
-      fillColumn(world, x, basinFloorY + 1, SEA, z, blockIds.water);
-      fillColumn(world, x, SEA + 1, SEA + 13, z, blockIds.air);
-      const floor = world.get(x, basinFloorY, z);
-      if (floor === blockIds.water || floor === blockIds.air) world.gset(x, basinFloorY, z, blockIds.sand);
+      const isDryCorner = x > slipwayEast + 1 && z < dryCornerEnd;
+      if (!isDryCorner && polylineDistance(x, z, breakwater) >= breakwaterHalfWidth) visit(x, z);
     }
   }
 }

@@ -7,6 +7,7 @@ import { clamp } from "../../core/math";
 import { worldDims } from "../../core/valley/dimensions";
 import { addRoundRoof } from "../../core/world/roofs";
 import type { World } from "../../core/world/world";
+import { cutPlainDoor } from "../buildings/doors";
 import { drawCylinder, fillColumn, pavedPad } from "../buildings/kit";
 import {
   type BuildingSite,
@@ -39,8 +40,11 @@ export function buildLighthouse(world: World, building: BuildingSite): void {
 
   const cottage = { ...outline, north: outline.north + 6 };
   buildCottage(world, cottage, floor, building.door[0]);
+  const doorway = { y: floor, ox: 0, oz: 1, building: building.id };
+  cutPlainDoor(world, { ...doorway, x: building.door[0], z: cottage.south });
   // The way from the cottage into the tower leads through both their walls.
-  for (const z of [cottage.north, cottage.north - 1]) fillColumn(world, axis[0], floor, floor + 1, z, blockIds.air);
+  cutPlainDoor(world, { ...doorway, x: axis[0], z: cottage.north });
+  fillColumn(world, axis[0], floor, floor + 1, cottage.north - 1, blockIds.air);
 }
 
 /** Paves the site at its highest ground, and returns the y of the paving. */
@@ -94,7 +98,6 @@ function buildCottage(world: World, cottage: Outline, floor: number, doorX: numb
   drawWindows(world, cottage, floor + 1, floor + 2, blockIds.window, 3, 2);
   drawSlab(world, cottage, ceiling, blockIds.planks);
   gableRoof(world, cottage, ceiling, blockIds.roof_red, blockIds.white_planks);
-  fillColumn(world, doorX, floor, floor + 1, cottage.south, blockIds.air);
 
   const [hearthX, hearthZ] = [cottage.east - 1, cottage.north + 1];
   world.gset(hearthX, floor + 2, hearthZ, blockIds.lamp);

@@ -46,7 +46,10 @@ function layTrailCell(world: World, { x, z, level, distance }: TrailCell): void 
 /** A board on two posts, beside the trail's first point. */
 function buildTrailhead(world: World, { x, z, level }: TrailSample): void {
   const row = z - 2;
-  for (const postX of [x + 2, x + 4]) fillColumn(world, postX, level + 1, level + 2, row, blockIds.fence);
+  for (const postX of [x + 2, x + 4]) {
+    const foot = Math.min(level, groundBelowVegetation(world, postX, row));
+    fillColumn(world, postX, foot + 1, level + 2, row, blockIds.fence);
+  }
   fillBox(world, x + 2, level + 3, row, x + 4, level + 4, row, blockIds.sign_board);
   world.gset(x + 3, level + 5, row, blockIds.roof_green);
 }
