@@ -3,6 +3,7 @@ import type { ModelTable } from "../core/model-mesh";
 import { blockPropModels } from "./props/block-props";
 import { fixtureModels } from "./props/fixtures";
 import { lampAndFurnitureModels } from "./props/lamps-and-furniture";
+import { outdoorPropModels } from "./props/outdoor-props";
 
 /**
  * Models are drawn in this order, and a later table's entry replaces an earlier one of the same name. A new table
@@ -10,4 +11,9 @@ import { lampAndFurnitureModels } from "./props/lamps-and-furniture";
  * props, fair props, shop fittings, road vehicles, work vehicles, lamps and furniture, furniture, fixtures, shelves,
  * outdoor props.
  */
-export const modelRegistries: readonly ModelTable[] = [blockPropModels, lampAndFurnitureModels, fixtureModels];
+export const modelRegistries: readonly ModelTable[] = [
+  blockPropModels,
+  lampAndFurnitureModels,
+  fixtureModels,
+  outdoorPropModels,
+];
