@@ -1,0 +1,150 @@
+// The desktop shell for real: its own process, a browser's windows on a virtual display, files on disk.
+// The game itself goes through save, close and continue; a tiny page that speaks the bridge stands in for it where
+// something must go wrong.
+import { existsSync, mkdtempSync, readFileSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import type { Page } from "playwright-core";
+import { afterAll, beforeAll, describe, expect, it } from "vitest";
+import type { DesktopBridge } from "../src/api/desktop";
+import { dataFolders } from "../src/app/data-folders";
+import { slotKey } from "../src/game/saves/slots";
+import { buildApp } from "../tools/build-app";
+import { buildPage } from "../tools/build-page";
+import { patience, type ShellSetting, spawnShell, startShell } from "./running-shell";
+import { startVirtualDisplay, type VirtualDisplay } from "./virtual-display";
+
+declare const quenmarlDesktop: DesktopBridge;
+/** What the tiny page has heard. */
+declare const heard: string[];
+
+/** Counts its loads in a save, and saves once more when it is asked to close. */
+const tinyPage = `<!doctype html><title>Tiny</title><script>
+  const heard = [];
+  addEventListener("keydown", (event) => heard.push(event.defaultPrevented ? "cancelled" : event.code));
+  quenmarlDesktop.onEscape(({ type }) => heard.push("notice " + type));
+  quenmarlDesktop.onCloseRequested(async (id) => {
+    await quenmarlDesktop.writeSave("closing", "{}");
+    quenmarlDesktop.replyClose(id, true);
+  });
+  quenmarlDesktop.readSave("loads").then((text) =>
+    quenmarlDesktop.writeSave("loads", JSON.stringify({ count: JSON.parse(text ?? '{"count":0}').count + 1 })));
+</script>`;
+
+let display: VirtualDisplay;
+let scratch: string;
+
+describe.runIf(process.platform === "linux")("the desktop shell", () => {
+  beforeAll(async () => {
+    scratch = mkdtempSync(join(tmpdir(), "quenmarl-desktop-"));
+    display = await startVirtualDisplay(800, 500);
+  });
+  afterAll(() => {
+    display.stop();
+    rmSync(scratch, { recursive: true, force: true, maxRetries: 10 });
+  });
+
+  it("saves the farm when its window is closed, and continues it at the next start", async () => {
+    const setting = await install(await buildPage());
+    const first = await startShell(setting);
+    const page = await first.gamePage();
+    await press(page, "#t-new");
+    await expect.poll(() => saved(setting, slotKey(1)), patience).not.toBeNull();
+    const seed = await page.evaluate(() => {
+      window.__game.player.health = 37;
+      window.__game.openPause();
+      return window.__game.seed;
+    });
+    await display.closeWindow();
+    expect(await first.exitCode).toBe(0);
+    expect(saved(setting, slotKey(1))).toMatchObject({ seed, player: { health: 37 } });
+
+    // Without the page's own storage only the files can bring the farm back.
+    rmSync(dataFolders(setting.home, "").profile, { recursive: true, maxRetries: 10 });
+    const second = await startShell(setting);
+    const again = await second.gamePage();
+    await again.waitForSelector("#t-cont", { state: "attached" });
+    const continued = await again.evaluate(() => {
+      document.querySelector<HTMLElement>("#t-cont")?.click();
+      const { seed, mode, player } = window.__game;
+      void window.__game.quitTo("desktop", true);
+      return { seed, mode, health: player.health };
+    });
+    expect(continued).toEqual({ seed, mode: "farmer", health: 37 });
+    expect(await second.exitCode).toBe(0);
+  });
+
+  it("keeps its page in one guarded window, through a reload, a second start and a crash", async () => {
+    const setting = await install(tinyPage);
+    const shell = await startShell(setting);
+    const page = await shell.gamePage();
+    const loads = () => expect.poll(() => saved(setting, "loads"), patience);
+    await loads().toEqual({ count: 1 });
+
+    for (const key of ["F5", "Escape", "Control+w"]) await page.keyboard.press(key);
+    await expect
+      .poll(() => page.evaluate(() => heard.toSorted()), patience)
+      .toEqual(["ControlLeft", "KeyW", "notice keydown", "notice keyup"]);
+    await page.keyboard.press("F11");
+    const memory = join(dataFolders(setting.home, "").profile, "window.json");
+    await expect.poll(() => readFileSync(memory, "utf8"), patience).toBe('{"fullscreen":false}');
+    await expect(page.evaluate(() => quenmarlDesktop.writeSave("../up", "{}"))).rejects.toThrow("Invalid save key.");
+
+    await page.evaluate(() => {
+      open("https://example.com/");
+      location.href = "https://example.com/";
+    });
+    expect(await spawnShell(setting).exitCode).toBe(0);
+    await expect.poll(display.windowTitles, patience).toEqual(["Quenmarl"]);
+    await page.evaluate(() => location.reload());
+    await loads().toEqual({ count: 2 });
+    expect(saved(setting, "closing")).toBeNull();
+
+    const protocol = await page.context().newCDPSession(page);
+    protocol.send("Page.crash").catch(() => {});
+    await shell.answer("The game stopped unexpectedly.", "Reopen last saved farm");
+    await loads().toEqual({ count: 3 });
+
+    shell.process.kill("SIGINT");
+    expect(await shell.exitCode).toBe(0);
+    expect(saved(setting, "closing")).toEqual({});
+  });
+
+  it("leaves neither a window nor its lock when killed, and can be closed while its page hangs", async () => {
+    const setting = await install(tinyPage);
+    const killed = spawnShell(setting);
+    await expect.poll(() => saved(setting, "loads"), patience).toEqual({ count: 1 });
+    killed.process.kill("SIGKILL");
+    await expect.poll(display.windowTitles, patience).toEqual([]);
+
+    const shell = await startShell(setting);
+    const page = await shell.gamePage();
+    await expect.poll(() => saved(setting, "loads"), patience).toEqual({ count: 2 });
+    page.evaluate("for (;;);").catch(() => {});
+    await shell.answer("The game has not confirmed its save yet.", "Close without saving");
+    expect(await shell.exitCode).toBe(0);
+    await expect.poll(display.windowTitles, patience).toEqual([]);
+  });
+
+  it("says why it cannot start, and ends with a failure", async () => {
+    const shell = await startShell(await install("<p>No script"));
+    await shell.answer("The packaged game is incomplete.", "OK");
+    expect(await shell.exitCode).toBe(1);
+  });
+});
+
+/** Builds the shell around a page, for a user who has never played. */
+async function install(page: string): Promise<ShellSetting> {
+  const home = mkdtempSync(join(scratch, "user-"));
+  return { entry: await buildApp(join(home, "application"), page), home, display };
+}
+
+function saved({ home }: ShellSetting, key: string): unknown {
+  const file = join(dataFolders(home, "").saves, `${key}.json`);
+  return existsSync(file) ? JSON.parse(readFileSync(file, "utf8")) : null;
+}
+
+/** A click that does not wait for steady frames, which a software GPU may never give. */
+function press(page: Page, selector: string): Promise<void> {
+  return page.dispatchEvent(selector, "click");
+}
