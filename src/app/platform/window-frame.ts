@@ -6,6 +6,8 @@ import type { Session } from "./devtools";
 /** A window manager takes its time to switch, and may refuse. */
 const switchLooks = 40;
 const lookIntervalMs = 50;
+/** Some window managers take a window of the screen's own size for fullscreen, and drop its title bar. */
+const largestShare = 0.94;
 
 /** The part of the screen that windows may use. */
 interface ScreenArea {
@@ -32,7 +34,8 @@ export class WindowFrame {
 
   /** Centres the window at this size, or at as much of it as the screen has room for. */
   async open(width: number, height: number, screen: ScreenArea, fullscreen: boolean): Promise<void> {
-    const size = { width: Math.min(width, screen.width), height: Math.min(height, screen.height) };
+    const fit = (wanted: number, room: number) => Math.min(wanted, Math.floor(room * largestShare));
+    const size = { width: fit(width, screen.width), height: fit(height, screen.height) };
     const left = screen.left + Math.floor((screen.width - size.width) / 2);
     const top = screen.top + Math.floor((screen.height - size.height) / 2);
     this.firstPlace = { left, top, ...size };
