@@ -12,6 +12,7 @@ const instanceBytes = instanceFloats * 4;
 const streakStretch = 18;
 const leafShape = -1;
 const plumeShape = -2;
+const flakeShape = -3;
 const corners = [-1, -1, 1, -1, 1, 1, -1, -1, 1, 1, -1, 1];
 
 export class ParticleDrawing {
@@ -54,6 +55,7 @@ export class ParticleDrawing {
     gl.uniform3fv(u.uCamUp, renderer.camUp);
     gl.uniform3fv(u.uCamPos2, renderer.eye);
     renderer.setAtmos(program, env);
+    renderer.bindSampler(program, "uGround");
     gl.disable(gl.CULL_FACE);
     gl.depthMask(false);
 
@@ -98,7 +100,7 @@ function stage(pool: ParticlePool, inst: Float32Array, first: number, streaks: b
     if (kind === streak) writeShape(inst, at, pool.vx[slot], pool.vy[slot], pool.vz[slot], streakStretch);
     else if (kind === puff) writeShape(inst, at, slot * 0.731, age, 0, plumeShape);
     else if (kind === leaf) writeShape(inst, at, leafSpin(pool, slot), 1, 0, leafShape);
-    else writeShape(inst, at, 0, 1, 0, 0);
+    else writeShape(inst, at, 0, 1, 0, kind === flake ? flakeShape : 0);
     at += instanceFloats;
   }
   return at / instanceFloats;

@@ -2,6 +2,7 @@
 
 #define VARYING out
 #include <particle-varyings>
+#include <world-maps>
 
 layout(location = 0) in vec2 aCorner;
 layout(location = 1) in vec4 iPos; // centre, half size
@@ -12,6 +13,12 @@ uniform mat4 uViewProj;
 uniform vec3 uCamRight;
 uniform vec3 uCamUp;
 uniform vec3 uCamPos2; // the eye
+
+// Rain and snow fall through everything, and must not be seen doing so indoors.
+bool isKeptOffByRoof() {
+  bool falls = iVel.w > 0.0 || iVel.w == SHAPE_FLAKE;
+  return falls && iPos.y < groundAt(iPos.xz).solidTop;
+}
 
 void main() {
   vec3 right = uCamRight;
@@ -24,6 +31,7 @@ void main() {
   vCorner = aCorner;
   vColor = iColor;
   vShape = iVel;
-  vWorld = iPos.xyz + (right * aCorner.x + up * aCorner.y) * iPos.w;
+  float size = isKeptOffByRoof() ? 0.0 : iPos.w;
+  vWorld = iPos.xyz + (right * aCorner.x + up * aCorner.y) * size;
   gl_Position = uViewProj * vec4(vWorld, 1.0);
 }
