@@ -1,5 +1,7 @@
 // Every table of models that the game builds and uploads at start-up.
 import type { ModelTable } from "../core/model-mesh";
+import { birdModels } from "./animals/birds";
+import { heldItemModels } from "./held/held-items";
 import { blockPropModels } from "./props/block-props";
 import { fixtureModels } from "./props/fixtures";
 import { lampAndFurnitureModels } from "./props/lamps-and-furniture";
@@ -12,7 +14,9 @@ import { outdoorPropModels } from "./props/outdoor-props";
  * outdoor props.
  */
 export const modelRegistries: readonly ModelTable[] = [
+  heldItemModels,
   blockPropModels,
+  birdModels,
   lampAndFurnitureModels,
   fixtureModels,
   outdoorPropModels,

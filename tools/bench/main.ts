@@ -13,6 +13,7 @@ const subjects: Record<string, () => Promise<Subject>> = {
   farm: () => import("./farm"),
   crops: () => import("./crops"),
   mesher: () => import("./mesher"),
+  models: () => import("./models"),
   effects: () => import("./effects"),
 };
 

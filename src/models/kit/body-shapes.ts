@@ -83,6 +83,21 @@ export function loftAnimalBody(
   subdivisions = 2,
   displace?: BodyDisplacement,
 ): void {
+  const { pointAt, centreAt } = animalBodySurface(stations, exponent, displace);
+  const closed = { ...style, wrap: true };
+  surf(mesh, sides, (stations.length - 1) * subdivisions, pointAt, centreAt, closed);
+  for (const end of [0, 1]) {
+    const disc: SurfacePoint = (u, v) => vecLerp(pointAt(u, end), centreAt(u, end), v);
+    surf(mesh, sides, 1, disc, () => centreAt(0, 0.5), closed);
+  }
+}
+
+/** A trunk as a surface: u runs round it from the spine toward +x, v from the tail forward. */
+export function animalBodySurface(
+  stations: readonly BodyStation[],
+  exponent: number,
+  displace?: BodyDisplacement,
+): { pointAt: SurfacePoint; centreAt: SurfacePoint } {
   const spans = stations.length - 1;
   const sectionAt = (v: number) => {
     const span = Math.min(spans - 1, Math.floor(v * spans));
@@ -102,12 +117,7 @@ export function loftAnimalBody(
     const { z, middle } = sectionAt(v);
     return [0, middle, z];
   };
-  const closed = { ...style, wrap: true };
-  surf(mesh, sides, spans * subdivisions, pointAt, centreAt, closed);
-  for (const end of [0, 1]) {
-    const disc: SurfacePoint = (u, v) => vecLerp(pointAt(u, end), centreAt(u, end), v);
-    surf(mesh, sides, 1, disc, () => centreAt(0, 0.5), closed);
-  }
+  return { pointAt, centreAt };
 }
 
 /** The surfaces under the short names that body builders use. */
