@@ -5,6 +5,7 @@ import type { GodModeApi } from "../api/god";
 import type { KitchenApi } from "../api/kitchen";
 import type { CameraPose } from "../api/player";
 import type { World } from "../core/world/world";
+import { drawColdStove, drawShutFridge } from "../models/kitchen/idle";
 
 const nothing = () => {};
 const none = () => null;
@@ -118,9 +119,8 @@ const kitchenStandIn: KitchenApi = {
   emitters: empty,
   fires: empty,
   yawOf: () => 0,
-  drawStove: (ents, x, y, z, yaw) => ents.add("stove", x + 0.5, y, z + 0.5, yaw, 0, 0, 1),
-  drawFridge: (ents, x, y, z, yaw, tall) =>
-    ents.add(tall ? "fridge" : "fridge_small", x + 0.5, y, z + 0.5, yaw, 0, 0, 1),
+  drawStove: drawColdStove,
+  drawFridge: drawShutFridge,
   drawPantry: (ents, x, y, z, yaw) => ents.add("pantry", x + 0.5, y, z + 0.5, yaw, 0, 0, 1),
   openFridge: nothing,
   updateCook: nothing,

@@ -2,10 +2,14 @@
 import type { ModelTable } from "../core/model-mesh";
 import { birdModels } from "./animals/birds";
 import { heldItemModels } from "./held/held-items";
+import { kitchenModels } from "./kitchen/kitchen-models";
 import { blockPropModels } from "./props/block-props";
 import { fixtureModels } from "./props/fixtures";
+import { furnitureModels } from "./props/furniture";
 import { lampAndFurnitureModels } from "./props/lamps-and-furniture";
 import { outdoorPropModels } from "./props/outdoor-props";
+import { shopFittingModels } from "./props/shop-fittings";
+import { shelfModels } from "./props/shop-shelves";
 
 /**
  * Models are drawn in this order, and a later table's entry replaces an earlier one of the same name. A new table
@@ -17,7 +21,11 @@ export const modelRegistries: readonly ModelTable[] = [
   heldItemModels,
   blockPropModels,
   birdModels,
+  kitchenModels,
+  shopFittingModels,
   lampAndFurnitureModels,
+  furnitureModels,
   fixtureModels,
+  shelfModels,
   outdoorPropModels,
 ];

@@ -1,6 +1,9 @@
 // The seven styles of shop shelf: which trade gets which, and the colours that each comes in.
 import type { Rgb } from "../../core/colour";
 
+export const shelfStyles = { general: 0, grocery: 1, hardware: 2, hunting: 3, pharmacy: 4, bar: 5, industrial: 6 };
+export const shelfStyleCount = 7;
+
 /** Words that a use may contain, for the styles from 1 on; the first style that has one wins. */
 const tradesByStyle = [
   "grocery supermarket gas fishmarket bakery cafe icecream",
@@ -11,6 +14,7 @@ const tradesByStyle = [
   "warehouse storage garage factory plant lab research datacenter recycling icehouse cannery chemical battery cement lighthouse firestation police trashco mill",
 ].map((trades) => trades.split(" "));
 
+/** The carcass tints of each style, linear. */
 // biome-ignore format: table
 export const shelfColours: readonly (readonly Rgb[])[] = [
   [[0.95, 0.92, 0.84], [0.8, 0.64, 0.44], [0.66, 0.74, 0.64]],
@@ -23,6 +27,6 @@ export const shelfColours: readonly (readonly Rgb[])[] = [
 ];
 
 /** 0, the general store's, for a use that no style names. */
-export function shelfStyleForUse(use: string): number {
+export function shelfStyleForUse(use = ""): number {
   return 1 + tradesByStyle.findIndex((trades) => trades.some((trade) => use.includes(trade)));
 }
