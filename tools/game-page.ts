@@ -3,9 +3,9 @@ import { mkdtemp, rm } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import type { Page } from "playwright-core";
-import { launchBrowser } from "../tools/browser";
-import { buildPage } from "../tools/build-page";
-import { startLauncher } from "../tools/launcher";
+import { launchBrowser } from "./browser";
+import { buildPage } from "./build-page";
+import { startLauncher } from "./launcher";
 
 export interface GamePage {
   page: Page;
