@@ -37,6 +37,13 @@ function debugMethods(game: GameContext) {
   };
   return {
     testFrames,
+    /** The same without drawing, for a GPU that would take seconds over each frame. */
+    skipFrames(count: number, step?: number): void {
+      const { render } = game.renderer;
+      game.renderer.render = () => {};
+      testFrames(count, step);
+      game.renderer.render = render;
+    },
     /** A finished picture of now, as the address of a PNG. */
     shot(): string {
       // A first frame brings the light of the hour up to date, which the lamps are switched by.

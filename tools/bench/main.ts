@@ -15,6 +15,7 @@ const subjects: Record<string, () => Promise<Subject>> = {
   mesher: () => import("./mesher"),
   models: () => import("./models"),
   effects: () => import("./effects"),
+  page: () => import("./page"),
 };
 
 const asked = process.argv.slice(2);

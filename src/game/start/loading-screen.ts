@@ -24,7 +24,11 @@ export class LoadingScreen {
 
   readonly progress: Progress = (fraction, text) => {
     this.bar.style.width = `${Math.round(fraction * 100)}%`;
-    if (text) this.line.textContent = text;
+    if (text && text !== this.line.textContent) {
+      this.line.textContent = text;
+      // For the browser's profiler and the benchmark.
+      performance.mark(text);
+    }
     return nextPaint();
   };
 
@@ -38,6 +42,7 @@ export class LoadingScreen {
   }
 
   remove(): void {
+    performance.mark("Ready");
     this.element.remove();
   }
 }

@@ -1,0 +1,319 @@
+// @vitest-environment happy-dom
+// The game as a whole, played through its keys, buttons and commands.
+import { afterEach, beforeAll, beforeEach, describe, expect, onTestFinished, test, vi } from "vitest";
+import type { AirSample } from "../api/weather";
+import { blockIds } from "../core/blocks/registry";
+import { jsonCopy } from "../core/json";
+import { rebindKey, setKeyRemap } from "../core/keys";
+import { farmhousePlan } from "../core/valley/farmhouse-plan";
+import { slipwayPose } from "../core/valley/layout";
+import { lotDefs } from "../core/valley/lots";
+import { find } from "../ui/dom";
+import { rest } from "./actions/rest";
+import { target } from "./player/aim";
+import { describeTarget } from "./player/tips";
+import { slotKey, validateSaveRecord } from "./saves/slots";
+import { startTestGame, type TestGame } from "./test-game";
+import { createWorld } from "./valley/create-world";
+import { passHours, passHoursUntil } from "./valley/farm-hours";
+import { syncGrowth } from "./valley/growth";
+
+// The simulated page has no canvas to paint icons on.
+vi.mock("../ui/hud/icons/item-icon", () => ({ itemIconMarkup: () => "<img>" }));
+
+let page: TestGame;
+let game: TestGame["game"];
+
+beforeAll(async () => {
+  page = await startTestGame();
+  game = page.game;
+});
+beforeEach(() => page.reset());
+afterEach(() => void vi.useRealTimers());
+
+/** Replaces a method for the running test. */
+function stub<Owner extends object, Name extends keyof Owner>(owner: Owner, name: Name, method: Owner[Name]): void {
+  const original = owner[name];
+  owner[name] = method;
+  onTestFinished(() => {
+    owner[name] = original;
+  });
+}
+
+function breathe(air: Partial<AirSample>): void {
+  const clean = { ...game.sim.sampleAir(0, 0), aqi: 20, o2: 20.9, co2: 420, temp: 15 };
+  stub(game.sim, "sampleAir", () => ({ ...clean, ...air }));
+  page.run(0.05);
+}
+
+describe("keys and modes", () => {
+  test("a window stops the town and the farmer, and Escape gives both back", () => {
+    page.key("keydown", "KeyW");
+    page.run(0.5);
+    page.press("Escape");
+    const frozen = [game.sim.time.totalHours, ...game.player.pos];
+    page.run(1);
+    expect([game.mode, game.sim.time.totalHours, ...game.player.pos]).toEqual(["paused", ...frozen]);
+    page.press("Escape");
+    page.run(3);
+    expect([game.mode, game.keys.size]).toEqual(["farmer", 0]);
+    expect(game.sim.time.totalHours - frozen[0]).toBeCloseTo(0.1, 2);
+  });
+
+  test("the left Control key crouches, and the farmer still walks under it", () => {
+    page.key("keydown", "ControlLeft", { ctrlKey: true });
+    page.key("keydown", "KeyW", { ctrlKey: true });
+    page.run(0.6);
+    expect(Math.hypot(game.player.vel[0], game.player.vel[2])).toBeCloseTo(1.9, 1);
+    for (const code of ["ControlLeft", "KeyW"]) page.key("keyup", code);
+  });
+
+  test("a remapped key does the job, and the two keys swap", () => {
+    rebindKey("KeyN", "KeyP");
+    onTestFinished(() => setKeyRemap({}));
+    page.press("KeyN");
+    expect(game.hud.isModalOpen()).toBe(false);
+    page.press("KeyP");
+    expect(game.hud.modal?.dataset.kind).toBe("log");
+    page.press("KeyP");
+    expect(game.mode).toBe("farmer");
+  });
+
+  test.each([
+    ["Digit4", 1],
+    ["Digit3", 4],
+  ])("God Mode outlasts a window, and after %s the farmer goes on at scale %d", (digit, scale) => {
+    for (const code of ["KeyG", digit, "Space", "Space", "Escape", "Escape"]) page.press(code);
+    expect(game.mode).toBe("god");
+    page.press("KeyG");
+    expect([game.mode, game.timeScale]).toEqual(["farmer", scale]);
+    game.timeScale = 1;
+  });
+});
+
+describe("hands", () => {
+  test("a block from the pack goes against the aimed face, on one's own land only", () => {
+    game.hotbar[game.slot] = "planks";
+    game.farm.add("planks", 1);
+    const [x, y, z] = page.faceBlock("stone");
+    expect(describeTarget(game, target(game))).toBe("RMB: place planks (1 left)");
+    page.click(2);
+    expect([game.world.get(x, y, z + 1), game.farm.count("planks")]).toEqual([blockIds.planks, 0]);
+    game.world.set(x, y, z + 1, 0);
+    page.click(2);
+    expect(page.lastMessage()).toBe("No planks left.");
+    game.world.set(x, y, z, 0);
+
+    game.player.spawnAt(500, 509);
+    page.faceBlock("stone");
+    page.click(2);
+    expect(page.lastMessage()).toBe("You can only build on your own land.");
+  });
+
+  test("a cow before a wall is the target, one behind it is not, and its name is never markup", () => {
+    const cell = page.faceBlock("stone");
+    const [x, y, z] = game.player.eye();
+    const cow = Object.assign(game.farm.addCow(), { name: "<b>", age: 9, x, y: y - 0.9, z: z - 1.2 });
+    expect(describeTarget(game, target(game))).toContain("<b>&lt;b&gt;</b>");
+    cow.z = z - 3.5;
+    expect(target(game)).toMatchObject({ kind: "block", block: { id: blockIds.stone } });
+    game.farm.cows.pop();
+    game.world.set(...cell, 0);
+  });
+
+  test("automatic eating spares the reserve, and nobody eats twice in a moment", () => {
+    game.farm.add("carrot", 3);
+    game.player.health = 50;
+    stub(game, "foodReserve", () => 3);
+    expect([game.eat("carrot", { automatic: true }), game.eat("carrot"), game.eat("carrot")]).toEqual([
+      false,
+      true,
+      false,
+    ]);
+    expect(game.farm.count("carrot")).toBe(2);
+  });
+});
+
+describe("trade", () => {
+  const payTwoDollarsEach = () =>
+    stub(game.sim.market, "sell", (_item, qty) => {
+      game.sim.player.money += 2 * qty;
+      return { ok: true, money: 2 * qty, price: 2 };
+    });
+
+  test("no more is sold than is held; prize units go last and earn a half more, less the hauling", () => {
+    payTwoDollarsEach();
+    game.farm.add("bread", 10);
+    game.farm.addPrize("bread", 4);
+    game.sell("bread", 6, 0.1);
+    expect(game.sim.player.money).toBe(110.8);
+    game.sell("bread", 99, 0.1);
+    expect([game.sim.player.money, game.farm.count("bread")]).toEqual([121.6, 0]);
+    expect(page.lastMessage()).toBe("Sold 4 bread (4 prize) for $11 (after $1 hauling)");
+  });
+
+  test.each([
+    [20, 0],
+    [25, 5],
+  ])("resources leave the pack, and a truck %d m away keeps %d", (metres, kept) => {
+    payTwoDollarsEach();
+    game.farm.add("logs", 2);
+    Object.assign(game.truck, {
+      owned: true,
+      cargo: { logs: 5 },
+      x: game.player.pos[0] + metres,
+      z: game.player.pos[2],
+    });
+    game.sellResource("logs", 99);
+    expect([game.farm.count("logs"), game.truck.cargoUsed() > 0 ? 5 : 0]).toEqual([0, kept]);
+    expect(game.sim.player.money).toBe(114 - 2 * kept);
+  });
+
+  test("a refused sale keeps the goods, and gas is bought only as far as the tank has room", () => {
+    game.farm.add("carrot", 3);
+    stub(game.sim.market, "sell", () => ({ ok: false, money: 0, reason: "Not today." }));
+    game.sell("carrot", 3);
+    expect([game.farm.count("carrot"), page.lastMessage()]).toEqual([3, "Not today."]);
+
+    stub(game.sim.market, "buy", (_item, qty) => ({ ok: true, cost: qty }));
+    Object.assign(game.truck, { owned: true, fuel: game.truck.tank - 12.5 });
+    game.buy("gas", 50);
+    expect(game.truck.fuel).toBe(game.truck.tank - 0.5);
+    game.buy("truck", 1);
+    expect(page.lastMessage()).toBe("You already own a truck.");
+  });
+});
+
+describe("vehicles", () => {
+  test("the truck drives, fouls the air, and cannot be left while it rolls backward fast", () => {
+    const { truck, player, sim } = game;
+    const emissions = vi.spyOn(sim, "addEmission");
+    Object.assign(truck, { owned: true, fuel: 10 }).place(420, 509, Math.PI / 2);
+    player.spawnAt(420, 511);
+    page.press("KeyE");
+    page.key("keydown", "KeyW");
+    page.run(4);
+    page.key("keyup", "KeyW");
+    expect(player.pos[0]).toBeGreaterThan(435);
+    expect(emissions).toHaveBeenCalled();
+
+    truck.speed = -3.5;
+    page.press("KeyE");
+    expect([game.driving, page.lastMessage()]).toEqual([true, "Slow down first."]);
+    truck.speed = 0;
+    page.press("KeyE");
+    expect([game.driving, player.collides(...player.pos)]).toEqual([false, false]);
+    expect(Math.abs(player.pos[2] - truck.z)).toBeCloseTo(2.3);
+  });
+
+  test("a skiff without fuel or money still creeps out, anchors, and lets its skipper ashore", () => {
+    const { boat, player } = game;
+    stub(game.sim.market, "buy", () => ({ ok: false, cost: 0, reason: "" }));
+    Object.assign(boat, { owned: true, fuel: 0 }).place(slipwayPose.x, slipwayPose.z, slipwayPose.yaw);
+    player.placeAt(boat.x, boat.y + 1, boat.z - 2);
+    page.press("KeyE");
+    expect([boat.fuel, page.lastMessage()]).toEqual([0.4, "The tank is empty and you can't pay the harbor pump."]);
+    page.press("KeyR");
+    expect([game.driving, game.anchored]).toEqual([false, true]);
+    page.press("KeyE");
+    page.press("KeyE");
+    expect(page.lastMessage()).toContain("Nowhere to step ashore");
+    boat.z -= 6;
+    page.press("KeyE");
+    expect([game.driving, game.anchored, game.ride === game.truck], page.lastMessage()).toEqual([false, false, true]);
+    expect(player.collides(...player.pos)).toBe(false);
+  });
+});
+
+describe("time and health", () => {
+  test("the farm works every hour once, and the morning's save comes after the town's step", () => {
+    passHoursUntil(game, 4, 24);
+    const hours = vi.spyOn(game.farm, "hourly");
+    const savedAt: number[] = [];
+    stub(game, "save", () => savedAt.push(game.sim.time.hour) > 0);
+    game.morningSavedAt = -Infinity;
+    passHours(game, 3);
+    expect(hours.mock.calls.map(([, hour]) => hour)).toEqual([5, 6, 7]);
+    passHours(game, 24);
+    expect(savedAt).toEqual([7]);
+  });
+
+  test.each([
+    [23, "home", 6, 95],
+    [23, "cab", 6, 75],
+    [17, "home", 19, 60],
+  ] as const)("a rest at %d:00 (%s) ends at %d:00 with health %d", async (from, kind, until, health) => {
+    passHoursUntil(game, from, 24);
+    game.player.health = 50;
+    vi.useFakeTimers();
+    const resting = [rest(game, { kind }), rest(game, { kind })];
+    await vi.advanceTimersByTimeAsync(1500);
+    await Promise.all(resting);
+    expect([game.sim.time.hour, game.player.health, game.sleeping]).toEqual([until, health, false]);
+  });
+
+  test.each<[Partial<AirSample>, boolean, number]>([
+    [{ aqi: 300 }, false, -35],
+    [{ aqi: 300 }, true, 14],
+    [{ o2: 13.9 }, true, -293],
+    [{ temp: 40 }, false, -14],
+  ])("air with %j (mask: %s) changes health by %d an hour", (air, owned, perHour) => {
+    stub(game.farm, "mask", { owned, filter: 100 });
+    breathe(air);
+    game.player.health = 80;
+    page.run(3);
+    expect((game.player.health - 80) * 10).toBeCloseTo(perHour, 0);
+  });
+
+  test("who collapses at the wheel at eight wakes at home, on foot, the next morning", () => {
+    passHoursUntil(game, 8, 24);
+    const { day } = game.sim.time;
+    Object.assign(game.truck, { owned: true, speed: 5 });
+    game.driving = true;
+    breathe({ o2: 10 });
+    game.player.health = 0.01;
+    page.run(0.1);
+    expect(game.hud.modal?.textContent).toContain("Oxygen fell to 10.0%");
+    find(game.hud.modal ?? document, "button").click();
+    expect([game.mode, game.driving, game.truck.speed, game.player.health]).toEqual(["farmer", false, 0, 60]);
+    expect([game.sim.time.day, game.sim.time.hour]).toEqual([day + 1, 8]);
+    expect(game.player.pos).toEqual(farmhousePlan(game.world).wake);
+  });
+});
+
+describe("saving", () => {
+  test("a save that neither side took is told once and not listed; one that only the file took counts", async () => {
+    const { storage, files } = page;
+    game.farms.meta[1] = { name: "Mine", savedAt: 1 };
+    stub(storage, "room", 0);
+    files.broken = true;
+    expect([await game.saveNow(), await game.saveNow(), game.farms.meta[1].savedAt]).toEqual([false, false, 1]);
+    expect(page.messages()).toEqual([expect.stringContaining("Couldn't save the game")]);
+    files.broken = false;
+    expect(await game.saveNow()).toBe(true);
+    expect(game.farms.meta[1]).toMatchObject({ name: "Mine", day: game.sim.time.day });
+  });
+
+  test("a new farm never starts over a slot that holds anything", async () => {
+    page.storage.setItem(slotKey(2), "{cut short");
+    await game.newFarm(2, "Next");
+    expect([game.saveSlot, page.lastMessage()]).toEqual([
+      1,
+      "That slot contains a save that needs recovery. It has been kept.",
+    ]);
+  });
+
+  test("the town's lots are stamped one a call, and a loaded valley is the saved one, block for block", async () => {
+    const lots = lotDefs.filter(({ uses }) => uses.includes("bakery")).slice(0, 2);
+    for (const { id } of lots) Object.assign(game.sim.lots[id], { status: "built", use: "bakery" });
+    expect([syncGrowth(game), syncGrowth(game), syncGrowth(game)]).toEqual([false, false, true]);
+    page.faceBlock("brick");
+
+    const text = JSON.stringify(game.gatherRecord());
+    const blocks = Buffer.from(game.world.data);
+    await createWorld(game, game.seed, validateSaveRecord(JSON.parse(text)), async () => {});
+    expect(blocks.equals(game.world.data)).toBe(true);
+    const { sim, player, gstate, edits, inside, roofs } = JSON.parse(text);
+    expect(jsonCopy(game.gatherRecord())).toMatchObject({ sim, player, gstate, edits, inside, roofs });
+  });
+});

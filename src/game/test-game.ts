@@ -1,0 +1,86 @@
+// For tests: the real game on the real valley, in a simulated page with a GPU that draws nothing.
+// Making one takes seconds, so a test file makes one and puts the farmer back between its tests.
+import { vi } from "vitest";
+import { type BlockName, blockIds } from "../core/blocks/registry";
+import { farmLayout } from "../core/valley/layout";
+import type { Vec3 } from "../core/vec";
+import { createTestGl } from "../engine/test-gl";
+import { find } from "../ui/dom";
+import { leaveVehicle } from "./actions/vehicles";
+import { exposeDebugHooks } from "./debug";
+import { Game } from "./game";
+import { installKeyFilter } from "./input/key-filter";
+import { SaveStore } from "./saves/save-store";
+import { MemoryFiles, MemoryStorage } from "./saves/test-storage";
+import { loadSettings } from "./settings/stored-settings";
+import { pageStandIns } from "./standins";
+
+export type TestGame = Awaited<ReturnType<typeof startTestGame>>;
+
+export async function startTestGame() {
+  document.body.innerHTML = '<canvas id="gl"></canvas><div id="ui"></div>';
+  const canvas = find<HTMLCanvasElement>(document, "#gl");
+  const gpu = createTestGl();
+  // This page refuses to capture the mouse, as a browser may; frames run only when a test asks for them.
+  Object.assign(canvas, { getContext: () => gpu.gl, requestPointerLock: () => new Promise(() => {}) });
+  vi.stubGlobal("requestAnimationFrame", () => 0);
+  vi.spyOn(document, "hidden", "get").mockReturnValue(true);
+  vi.spyOn(Math, "random").mockReturnValueOnce(0.000_001_5);
+
+  const storage = new MemoryStorage();
+  const files = new MemoryFiles();
+  const saveStore = new SaveStore({ storage, fetcher: files.fetcher, launcher: true });
+  const game = new Game(canvas, find(document, "#ui"), { ...loadSettings(storage), preset: "low" }, saveStore, null);
+  Object.assign(game, pageStandIns());
+  installKeyFilter();
+  exposeDebugHooks(game);
+  await game.boot();
+  await game.newFarm(1, "");
+
+  const messages = vi.spyOn(game.hud, "message");
+  const key = (type: string, code: string, more: KeyboardEventInit = {}) =>
+    window.dispatchEvent(new KeyboardEvent(type, { code, cancelable: true, ...more }));
+
+  return {
+    game,
+    storage,
+    files,
+    key,
+    lastMessage: () => messages.mock.lastCall?.[0],
+    messages: () => messages.mock.calls.map(([text]) => text),
+
+    press(code: string): void {
+      key("keydown", code);
+      key("keyup", code);
+    },
+
+    click(button: number): void {
+      canvas.dispatchEvent(new MouseEvent("mousedown", { button }));
+      window.dispatchEvent(new MouseEvent("mouseup", { button }));
+    },
+
+    run(seconds: number): void {
+      window.__game.testFrames(Math.ceil(seconds * 20), 1 / 20);
+      gpu.calls.length = 0;
+    },
+
+    /** Sets a block at eye height two metres ahead, and answers its cell. */
+    faceBlock(name: BlockName): Vec3 {
+      const [x, y, z] = game.player.eye().map(Math.floor);
+      Object.assign(game.player, { yaw: 0, pitch: 0 });
+      game.world.set(x, y, z - 2, blockIds[name]);
+      return [x, y, z - 2];
+    },
+
+    /** The farmer stands in the yard, well and with empty pockets, and nothing has been said. */
+    reset(): void {
+      if (game.hud.isModalOpen()) game.closeUI();
+      leaveVehicle(game);
+      game.player.spawnAt(...farmLayout.spawn);
+      Object.assign(game.player, { health: 100, stamina: 100, breath: 100 });
+      Object.assign(game.farm, { bag: {}, prize: {} });
+      game.sim.player.money = 100;
+      messages.mockClear();
+    },
+  };
+}
