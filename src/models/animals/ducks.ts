@@ -184,7 +184,7 @@ function addDuckWings(mesh: ModelMesh, pose: Pose, sex: Sex): void {
 
 function addMallardHead(mesh: ModelMesh, pose: Pose, sex: Sex, geometry: HeadGeometry): void {
   const col = (point: Vec3) => neckColour(sex, geometry, point);
-  addFacetCapsule(mesh, geometry.neckBase, geometry.neckTop, 0.052, 0.043, { ...pose, col }, 7, 6);
+  addFacetCapsule(mesh, geometry.neckBase, geometry.neckTop, 0.052, 0.043, { ...pose, col, quad: true }, 7, 6);
 
   // The head is built and painted where it stands at rest, and then moved.
   const offset = vecSub(geometry.centre, standingHead.centre);

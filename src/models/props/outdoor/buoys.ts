@@ -218,7 +218,7 @@ function buildGroundedBuoy(): ModelMesh {
   addPlaced(mesh, matMul3(rotationY(0.6), rotationZ(1.1)), [-0.08, 0.25, -0.05], () =>
     addMooringBall(mesh, mooringBalls.ashore),
   );
-  addFloat(mesh, matMul3(rotationY(-0.8), rotationZ(Math.PI / 2 - 0.05)), [0.25, 0.1, 0.22], green, yellow);
+  addFloat(mesh, matMul3(rotationY(0.8), rotationZ(Math.PI / 2 - 0.05)), [0.25, 0.1, 0.22], green, yellow);
   // biome-ignore format: table
   const line: Vec3[] = [
     [-0.36, 0.3, 0], [-0.42, 0.1, 0.14], [-0.36, 0.02, 0.3], [-0.17, 0.02, 0.41], [0.05, 0.02, 0.4],

@@ -24,7 +24,7 @@ export function buildRidgeTent(): ModelMesh {
   const sectionAt = (z: number) => sampleAlong(19, (across) => ridgeSection(across, z));
   addFlatPolygon(mesh, sectionAt(-halfLength), "z", -halfLength, clothWhite);
   // The shadowed inside, as it is seen through the door.
-  addFlatPolygon(mesh, scaleOutline(sectionAt(1.2), 0.98), "z", 1.2, "#2a2620", 0);
+  addFlatPolygon(mesh, scaleOutline(sectionAt(1.2), 0.965), "z", 1.2, "#2a2620", 0);
   addAxisPrism(mesh, roundedRectOutline(-1.19, -1.65, 1.19, 1.2, 0.05, 0.05, 2), "y", 0.004, 0.012, "#4a4a3c");
 
   const frontWall = sectionAt(halfLength).filter(([x]) => x <= -halfDoor);
