@@ -166,7 +166,7 @@ export class ModelMesh implements MeshData {
   reserve(moreVertices: number): void {
     const needed = this.vertices + moreVertices;
     if (needed <= this.capacity) return;
-    this.capacity = Math.max(needed, this.capacity * (this.capacity < quickGrowthBelow ? 4 : 2), firstCapacity);
+    this.capacity = Math.max(needed, this.capacity * 2, firstCapacity);
     const old = this.storage;
     this.storage = allocateLists(this.capacity);
     for (const list of listNames) this.storage[list].set(old[list]);
@@ -205,8 +205,6 @@ function allocateLists(vertices: number): VertexLists {
 }
 
 const firstCapacity = 384;
-/** Most models end below this many vertices, and copying them less often is worth the spare room. */
-const quickGrowthBelow = 20000;
 const noVertices = allocateLists(0);
 const quadTriangles = [0, 1, 2, 0, 2, 3];
 

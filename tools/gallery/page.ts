@@ -1,5 +1,5 @@
-// The gallery's page. A sheet is one frame of the real renderer: the models hang on a grid in front of a long lens, each
-// scaled to fill its cell, once from the front and once from the side. Names and sizes are then written over it.
+// The gallery's page. A sheet is one frame of the real renderer: the models hang on a grid in front of a long lens,
+// each scaled to fill its cell, once from the front and once from the side. Names and sizes are then written over it.
 import type { Rgb } from "../../src/core/colour";
 import type { MeshData } from "../../src/core/model-mesh";
 import { timeAt } from "../../src/core/time";

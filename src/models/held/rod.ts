@@ -1,4 +1,5 @@
-// The pieces of a fishing rod. Blanks and line are one unit long: an instance's scale stretches them between two points.
+// The pieces of a fishing rod. Blanks and line are one unit long: an instance's scale stretches them between two
+// points.
 import { ModelMesh } from "../../core/model-mesh";
 import { modelParts } from "../kit/parts";
 import { addPolygon, white } from "../kit/shading";
@@ -67,7 +68,8 @@ const gripSections: Record<GripKind, readonly (readonly [half: number, z0: numbe
   ],
   fly: [
     [0.0106, -0.31, -0.2, "#6b4a2c"], [0.0114, -0.315, -0.305, ringMetal], [0.0114, -0.205, -0.198, ringMetal],
-    [0.0118, -0.198, -0.16, cork], [0.0132, -0.16, -0.04, cork], [0.0116, -0.04, 0.02, cork], [0.0092, 0.02, 0.04, cork],
+    [0.0118, -0.198, -0.16, cork], [0.0132, -0.16, -0.04, cork], [0.0116, -0.04, 0.02, cork],
+    [0.0092, 0.02, 0.04, cork],
   ],
   surf: [
     [0.0142, -0.5, -0.085, black], [0.0148, -0.505, -0.495, "#1f3550"], [0.0122, -0.085, 0.045, reelSeat],

@@ -1,4 +1,5 @@
-// Shapes of living things that stand on the smooth surfaces: tubes along a path, beards, the trunk of a four-legged animal.
+// Shapes of living things that stand on the smooth surfaces: tubes along a path, beards, the trunk of a four-legged
+// animal.
 import { clamp, lerp, smoothstep, twoPi } from "../../core/math";
 import type { ModelMesh } from "../../core/model-mesh";
 import { rotateX, type Vec3, vecLerp } from "../../core/vec";

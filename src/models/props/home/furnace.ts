@@ -1,4 +1,5 @@
-// The stone furnace. Cold and lit it is the same but for the vents and the glow under the door, so swapping shows no jump.
+// The stone furnace. Cold and lit it is the same but for the vents and the glow under the door, so swapping shows no
+// jump.
 import { ModelMesh } from "../../../core/model-mesh";
 import type { Vec2 } from "../../kit/frames";
 import { bothCaps, lastCap, loftRings } from "../../kit/loft";

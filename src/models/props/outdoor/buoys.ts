@@ -89,7 +89,9 @@ function addLight(mesh: ModelMesh, y: number, colour: Colour): void {
   });
 }
 
-/** Ball: both radii. Band: radius and height of its edge, then of its face. Post: from, to, radius. Ring: y, both radii. */
+/**
+ * Ball: both radii. Band: radius and height of its edge, then of its face. Post: from, to, radius. Ring: y, both radii.
+ */
 const mooringBalls = {
   afloat: { ball: [0.3, 0.29], band: [0.292, 0.065, 0.306, 0.05], post: [0.26, 0.4, 0.025], ring: [0.46, 0.05, 0.012] },
   ashore: {

@@ -69,8 +69,12 @@ export function buildRopeCoil(): ModelMesh {
     return vecAdd(polarPoint(angle, radius, y), [0.02 * Math.sin(1.7 * turns), 0, 0.02 * Math.cos(1.3 * turns)]);
   });
   // The last turn ends at -x; the loose end trails from there.
-  // biome-ignore format: table
-  const looseEnd: Vec3[] = [[-0.36, coil[110][1] - 0.04, 0.04], [-0.4, 0.021, 0.12], [-0.2, 0.021, 0.36], [0.48, 0.021, 0.36]];
+  const looseEnd: Vec3[] = [
+    [-0.36, coil[110][1] - 0.04, 0.04],
+    [-0.4, 0.021, 0.12],
+    [-0.2, 0.021, 0.36],
+    [0.48, 0.021, 0.36],
+  ];
   addTube(mesh, [...coil, ...looseEnd], 0.021, 6, rope);
   addUvEllipsoid(mesh, coil[0], 0.026, 0.024, 0.026, 6, 4, darkRope);
   return mottle(mesh, 9, 0.86, 0.2);

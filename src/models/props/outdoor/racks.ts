@@ -1,4 +1,5 @@
-// Racks of skis and of fishing rods, a cell at a time. `ends` names the end posts; `variety` (0 or 1) changes the stock.
+// Racks of skis and of fishing rods, a cell at a time. `ends` names the end posts; `variety` (0 or 1) changes the
+// stock.
 import { lerp, smoothstep } from "../../../core/math";
 import { ModelMesh } from "../../../core/model-mesh";
 import type { Vec3 } from "../../../core/vec";
