@@ -1,5 +1,6 @@
 // Every table of models that the game builds and uploads at start-up.
 import type { ModelTable } from "../core/model-mesh";
+import { bigGameModels } from "./animals/big-game";
 import { birdModels } from "./animals/birds";
 import { heldItemModels } from "./held/held-items";
 import { kitchenModels } from "./kitchen/kitchen-models";
@@ -10,6 +11,8 @@ import { lampAndFurnitureModels } from "./props/lamps-and-furniture";
 import { outdoorPropModels } from "./props/outdoor-props";
 import { shopFittingModels } from "./props/shop-fittings";
 import { shelfModels } from "./props/shop-shelves";
+import { roadVehicleModels } from "./vehicles/road-vehicles";
+import { workVehicleModels } from "./vehicles/work-vehicles";
 
 /**
  * Models are drawn in this order, and a later table's entry replaces an earlier one of the same name. A new table
@@ -19,10 +22,13 @@ import { shelfModels } from "./props/shop-shelves";
  */
 export const modelRegistries: readonly ModelTable[] = [
   heldItemModels,
+  bigGameModels,
   blockPropModels,
   birdModels,
   kitchenModels,
   shopFittingModels,
+  roadVehicleModels,
+  workVehicleModels,
   lampAndFurnitureModels,
   furnitureModels,
   fixtureModels,
