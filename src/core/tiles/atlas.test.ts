@@ -38,6 +38,11 @@ test.each(["leaf_card", "birch_leaf_card", "pine_card"])("%s keeps off its edge,
   }
 });
 
+test("the centre line runs along the main road, not across it", () => {
+  const isYellow = (x: number, z: number) => getPixel(pixelsOf("road_line"), x, z)[0] > 150;
+  expect([isYellow(2, 7), isYellow(13, 8), isYellow(7, 2), isYellow(8, 13)]).toEqual([true, true, false, false]);
+});
+
 test("lit faces map to their glowing tiles", () => {
   const glowing = [...buildEmissionMap().entries()].filter(([, layer]) => layer >= 0);
   expect(Object.fromEntries(glowing)).toEqual({ 32: 33, 34: 33, 67: 67, 69: 70, 150: 152, 151: 152 });

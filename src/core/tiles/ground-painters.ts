@@ -197,6 +197,7 @@ export const groundPainters: PainterTable = {
   },
   road_line(px, rng) {
     asphalt(px, rng);
-    fillShaded(px, rng, [7, 8], [2, 13], "#e3c14a", 0.9, 0.1);
+    // A top's rows run from west to east, as does the one road that has a centre line.
+    fillShaded(px, rng, [2, 13], [7, 8], "#e3c14a", 0.9, 0.1);
   },
 };
