@@ -2,9 +2,10 @@ import { describe, expect, it } from "vitest";
 import { blockIds } from "../blocks/registry";
 import { jsonCopy } from "../json";
 import { lotDefs } from "../valley/lots";
+import { findDoorways } from "./doorways";
 import { addIndustrialCylinder } from "./industrial";
 import { industrialCellAt } from "./industrial-cells";
-import type { ParkedRecord } from "./records";
+import { doorwayKey, type ParkedRecord } from "./records";
 import { roofCellAt } from "./roof-cells";
 import { addGableRoof } from "./roofs";
 import { naturalSurfaceHeight } from "./surface";
@@ -111,9 +112,25 @@ describe("a saved World", () => {
       generatedSurface: { version: 1, columns, edits: [[3, brick]], roads: [[5, 1, 9, 9, 1]] },
       inside: [null],
       parked: [null, ["lot", 3]],
+      lotDoorways: [null, ["nowhere", 5, 1, 2, 0, 1], [lotDefs[0].id, 5, 1e9, 2, 0, 1], [lotDefs[0].id, 5, 1, 2, 0, 0]],
     });
     expect(appearance(loaded)).toEqual(appearance(generate()));
     expect([loaded.edits.size, loaded.generatedSurfaceEdits.size, loaded.parked.size]).toEqual([0, 0, 0]);
+    expect(loaded.doorOpenings.size).toBe(0);
+  });
+
+  it("keeps a lot's door that no scan would find", () => {
+    const world = generate();
+    world.recordEdits = true;
+    const lot = { id: lotDefs[0].id, x0: 10, z0: 10, x1: 20, z1: 20 };
+    // One jamb and a lintel, with no room behind them.
+    for (const y of [5, 6, 7]) world.set(13, y, 14, brick);
+    world.set(14, 7, 14, brick);
+    const frame = { x: 14, y: 5, z: 14, width: 1, height: 2, alongX: true };
+    const opening = { ...frame, key: doorwayKey(frame), building: lot.id, ox: 0, oz: -1, generated: true };
+    world.doorOpenings.set(opening.key, opening);
+
+    expect(findDoorways(load(jsonCopy(serializeWorld(world))), [lot])).toEqual([opening]);
   });
 
   it("takes an older save's edit of a chimney as an override", () => {

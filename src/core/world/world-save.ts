@@ -6,6 +6,7 @@ import { isFiniteNumber, isRecord } from "../json";
 import { lotById } from "../valley/lots";
 import { isBlockId, isCellIndex } from "./cell-overlay";
 import { restoreDecay, serializeDecay } from "./decay-save";
+import { restoreLotDoorways, serializeLotDoorways } from "./door-save";
 import { industrialCellAt, overrideIndustrialCell } from "./industrial-cells";
 import {
   restoreIndustrialOverrides,
@@ -45,6 +46,7 @@ export function serializeWorld(world: World) {
     inside: Object.fromEntries(world.insideLog),
     parked: serializeParked(world),
     decayed: serializeDecay(world),
+    lotDoorways: serializeLotDoorways(world),
   };
 }
 
@@ -62,13 +64,14 @@ export function restoreParked(world: World, { parked }: WorldSections): void {
   }
 }
 
-/** Restores the block edits over a freshly generated World, then the roofs and shapes that lie over them. */
+/** Restores the block edits over a freshly generated World, then the roofs, shapes and doorways among them. */
 export function restoreBlocks(world: World, sections: WorldSections): void {
   restoreEdits(world, sections);
   restoreRoofs(world, sections.roofs, sections.roofOverrides);
   restoreIndustrialShapes(world, sections.industrialShapes);
   restoreIndustrialOverrides(world, sections.industrialOverrides);
   restoreDecay(world, sections.decayed);
+  restoreLotDoorways(world, sections.lotDoorways);
 }
 
 /** Restores the reshaped ground and rebuilds the smooth surface. The blocks and the interiors come first. */

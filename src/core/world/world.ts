@@ -89,7 +89,7 @@ export class World {
   surfaceGeneration = false;
   doors: WorldDoors | null = null;
 
-  /** The doorways that builders cut, by key. */
+  /** The doorways that builders cut, by key. Those of lots are saved. */
   readonly doorOpenings = new Map<string, DoorOpening>();
   /** Lot id to its vehicles, "yard:" and a home's id to its yard plan, and other parked things. Saved. */
   parked = new Map<string, ParkedRecord[]>();
