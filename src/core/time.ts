@@ -3,6 +3,8 @@
 
 import { wrapIndex } from "./math";
 
+/** Seconds of play at normal speed. */
+export const secondsPerGameHour = 30;
 export const hoursPerDay = 24;
 export const daysPerSeason = 7;
 export const daysPerYear = 28;

@@ -1,7 +1,7 @@
 // Every plot on which the town can build. The town walks them in the order of `lotDefs`, so that order is behaviour.
 // The lots of the valley proper are in town-lots.ts; those here are written in world coordinates.
 
-import type { Point, Rect } from "../geometry";
+import { insideRect, type Point, type Rect } from "../geometry";
 import { fixedBuildings } from "./buildings";
 import { oldMine } from "./layout";
 import { homeRow, type LotDef, lotRow, sharing } from "./lot-def";
@@ -92,7 +92,6 @@ export function lotDoorSide(lot: Rect & { door: Readonly<Point> }): DoorSide {
 
 /** Whether a cell lies in, or within `margin` of, a fixed building or a lot. */
 export function insideAnyBuilding(x: number, z: number, margin = 0): boolean {
-  const covers = (rect: Rect) =>
-    x >= rect.x0 - margin && x < rect.x1 + margin && z >= rect.z0 - margin && z < rect.z1 + margin;
+  const covers = (rect: Rect) => insideRect(rect, x, z, margin);
   return fixedBuildings.some(covers) || lotDefs.some(covers);
 }

@@ -1,6 +1,7 @@
 // Winding roads are written as a few way-points. Here they become the nodes and straight edges of the road graph.
 
 import { planeLength } from "../geometry";
+import { lerp, roundTo } from "../math";
 
 /** A point of a road, perhaps with the road's height there and the name of the node that it becomes. */
 export type WayPoint = readonly [x: number, z: number, height?: number, name?: string];
@@ -20,8 +21,8 @@ export function catmullRomPath(wayPoints: readonly WayPoint[], spacing = 8): Way
     const count = Math.max(1, Math.round(planeLength(to[0] - from[0], to[1] - from[1]) / spacing));
     for (let step = 0; step < count; step++) {
       const u = step / count;
-      const x = roundTenth(catmullRom(before[0], from[0], to[0], after[0], u));
-      const z = roundTenth(catmullRom(before[1], from[1], to[1], after[1], u));
+      const x = roundTo(catmullRom(before[0], from[0], to[0], after[0], u), 1);
+      const z = roundTo(catmullRom(before[1], from[1], to[1], after[1], u), 1);
       points.push([x, z, heightBetween(from[2], to[2], u), step === 0 ? from[3] : undefined]);
     }
   }
@@ -57,10 +58,6 @@ function catmullRom(p0: number, p1: number, p2: number, p3: number, u: number): 
 }
 
 function heightBetween(from: number | undefined, to: number | undefined, u: number): number | undefined {
-  if (from !== undefined && to !== undefined) return roundTenth(from + (to - from) * u);
+  if (from !== undefined && to !== undefined) return roundTo(lerp(from, to, u), 1);
   return u === 0 ? from : undefined;
-}
-
-function roundTenth(value: number): number {
-  return Math.round(value * 10) / 10;
 }

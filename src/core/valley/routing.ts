@@ -2,6 +2,7 @@
 // the whole metres of their ends. All that is kept here belongs to one open edge list and goes when that list does.
 
 import { type Path, type Point, planeLength, projectOnSegment } from "../geometry";
+import { secondsPerGameHour } from "../time";
 import { buildEdgeTree, type EdgeTree, nearestInEdgeTree, type RoadPoint } from "./edge-tree";
 import type { RoadEdge } from "./road-curves";
 import { allRoadNodes, inTownZone, openRoadEdges, openRoadSpeed, roadNodePoint, townRoadSpeed } from "./roads";
@@ -26,7 +27,6 @@ const largestCoordinate = 1e150;
 const mergeDistance = 0.5;
 /** The speed limit is looked up once for each piece of at most this many metres. */
 const speedSampleLength = 8;
-const secondsPerGameHour = 30;
 
 const nodeNames = [...allRoadNodes.keys()];
 const nodeNumbers = new Map(nodeNames.map((name, number) => [name, number]));

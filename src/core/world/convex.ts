@@ -1,7 +1,7 @@
 // Cutting convex solids. A smooth solid is an intersection of half-spaces, and is cut into one part a cell,
 // so that any single block of it can be broken while the rest stays smooth.
 
-import { type MutableVec3, type Vec3, vecCross, vecDot, vecNormalize, vecSub } from "../vec";
+import { centroid, type Vec3, vecCross, vecDot, vecLerp, vecNormalize, vecSub } from "../vec";
 import type { Bounds, CellPart, Face, Plane, SurfaceTag } from "./convex-types";
 
 /** The tolerance of every comparison in this geometry. */
@@ -81,32 +81,11 @@ export function clipPolygon(points: Vec3[], plane: Plane, side: 1 | -1, rim?: Ve
     if (fromExcess <= epsilon) kept.push(from);
     if (rim && Math.abs(fromExcess) <= epsilon) addDistinct(rim, from);
     if ((fromExcess < -epsilon && toExcess > epsilon) || (fromExcess > epsilon && toExcess < -epsilon)) {
-      const crossing = pointBetween(from, to, fromExcess / (fromExcess - toExcess));
+      const crossing = vecLerp(from, to, fromExcess / (fromExcess - toExcess));
       kept.push(rim ? addDistinct(rim, crossing) : crossing);
     }
   }
   return kept;
-}
-
-/** The point at `share` of the way from one point to another. */
-export function pointBetween(from: Vec3, to: Vec3, share: number): MutableVec3 {
-  return [
-    from[0] + (to[0] - from[0]) * share,
-    from[1] + (to[1] - from[1]) * share,
-    from[2] + (to[2] - from[2]) * share,
-  ];
-}
-
-export function centroidOf(points: readonly Vec3[]): MutableVec3 {
-  let x = 0;
-  let y = 0;
-  let z = 0;
-  for (const point of points) {
-    x += point[0];
-    y += point[1];
-    z += point[2];
-  }
-  return [x / points.length, y / points.length, z / points.length];
 }
 
 /** A box that holds nothing yet. */
@@ -186,7 +165,7 @@ function liesInPlane(face: Face, plane: Plane, normal: Vec3): boolean {
 
 /** The points of a flat convex outline, counter-clockwise around its normal. */
 function sortAround(points: readonly Vec3[], normal: Vec3): Vec3[] {
-  const centre = centroidOf(points);
+  const centre = centroid(points);
   const [first, second] = axesAcross(normal);
   const sorted = points.slice();
   const angles: number[] = [];

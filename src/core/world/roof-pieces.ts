@@ -1,8 +1,8 @@
 // Turns a roof plan into convex solids. Every one is a slab under a sloping plane.
 
 import { twoPi } from "../math";
-import { type Vec3, vecCross, vecNormalize, vecSub } from "../vec";
-import { centroidOf, epsilon, makePlane } from "./convex";
+import { centroid, type Vec3, vecCross, vecNormalize, vecSub } from "../vec";
+import { epsilon, makePlane } from "./convex";
 import type { Bounds, Plane } from "./convex-types";
 import type { GableRoof, RoofSpec, RoundRoof, ShedRoof } from "./overlay-types";
 
@@ -130,7 +130,7 @@ function prismUnder(triangle: Triangle, plan: RoundRoof): RoofPiece | null {
   const top = { ax: -nx / ny, az: -nz / ny, c: (nx * a[0] + ny * a[1] + nz * a[2]) / ny };
   const span = (axis: number): Span => [Math.min(a[axis], b[axis], c[axis]), Math.max(a[axis], b[axis], c[axis])];
   const piece = slab(plan.roof, span(0), span(2), top, { floor: plan.y });
-  const centre = centroidOf(triangle);
+  const centre = centroid(triangle);
   triangle.forEach((from, corner) => {
     const to = triangle[(corner + 1) % 3];
     const outX = to[2] - from[2];

@@ -2,8 +2,8 @@
 // from their parents. Each stretch is a prism between two rings of points.
 
 import { clamp, twoPi } from "../math";
-import { type Vec3, vecAdd, vecCross, vecDot, vecNormalize, vecScale, vecSub } from "../vec";
-import { axesAcross, centroidOf, pointBetween } from "./convex";
+import { centroid, type Vec3, vecAdd, vecCross, vecDot, vecLerp, vecNormalize, vecScale, vecSub } from "../vec";
+import { axesAcross } from "./convex";
 import type { NaturalTree, NaturalTreeCell, NaturalTreeKind, TreeFace, TreePiece } from "./overlay-types";
 import { trunkCellAt } from "./tree-structure";
 import { isLiveTreeCell } from "./trees";
@@ -105,7 +105,7 @@ function limbPieces(world: World, tree: NaturalTree, cell: NaturalTreeCell, side
   const tip = vecAdd(centre, overshoot);
 
   const isTwig = cell.children.length === 0 && !fallen && tree.kind !== "snag" && tree.kind !== "stump";
-  const middle = pointBetween(start, tip, isTwig ? 0.74 : 0.48);
+  const middle = vecLerp(start, tip, isTwig ? 0.74 : 0.48);
   middle[1] += tree.kind === "willow" ? -0.075 : 0.04;
   const radius = fallen ? 0.32 : Math.max(0.105, 0.24 - 0.043 * cell.radial);
   const startRadius = holder?.trunk ? Math.min(0.8 * trunkRadiusAt(tree, cell.y + 0.5), 1.3 * radius) : 1.12 * radius;
@@ -137,7 +137,7 @@ function treeRing(tree: NaturalTree, centre: Vec3, radius: number, [u, v]: [Vec3
 }
 
 function sweptPrism(cell: NaturalTreeCell, from: Vec3[], to: Vec3[], showFrom: boolean, showTo: boolean): TreePiece {
-  const centre = pointBetween(centroidOf(from), centroidOf(to), 0.5);
+  const centre = vecLerp(centroid(from), centroid(to), 0.5);
   const faces: TreeFace[] = [];
   for (let i = 0; i < from.length; i++) {
     const next = (i + 1) % from.length;

@@ -1,7 +1,7 @@
 // The mesh of one chunk's industrial shapes: their flat facets, shaded as the round surfaces that they stand for.
 
-import { type Vec3, vecNormalize } from "../../core/vec";
-import { centroidOf, epsilon, partFaces, planeExcess } from "../../core/world/convex";
+import { centroid, type Vec3, vecNormalize } from "../../core/vec";
+import { epsilon, partFaces, planeExcess } from "../../core/world/convex";
 import type { Face } from "../../core/world/convex-types";
 import { industrialCellAt } from "../../core/world/industrial-cells";
 import type { IndustrialPart, IndustrialPlan } from "../../core/world/overlay-types";
@@ -28,7 +28,7 @@ export function buildIndustrialMesh(world: World, chunk: number): ChunkModel {
 
 /** Whether the same shape goes on behind a face. */
 function isInnerCut(world: World, part: IndustrialPart, face: Face): boolean {
-  const probe = centroidOf(face.p);
+  const probe = centroid(face.p);
   for (let axis = 0; axis < 3; axis++) probe[axis] += face.n[axis] * probeDepth;
   const cell = industrialCellAt(world, Math.floor(probe[0]), Math.floor(probe[1]), Math.floor(probe[2]));
   if (!cell) return false;

@@ -1,6 +1,7 @@
 // The one function that runs every frame. Its order is behaviour: the town's clock, the camera, the objects, the
 // recurring jobs, the light and weather, the picture, the sound, and last the HUD.
 import { clamp } from "../../core/math";
+import { secondsPerGameHour } from "../../core/time";
 import { frameEnvironment } from "../../engine/environment";
 import { drawEntities } from "../draw/entities";
 import { pageFlags } from "../page-flags";
@@ -18,7 +19,6 @@ import { profiler } from "./profiler";
 import { updateSound } from "./sound";
 import { resetFrameTiming, resetQualitySamples } from "./timing";
 
-const secondsPerGameHour = 30;
 /** However long the page stalled, the game moves on by no more than this. */
 const longestFrameSeconds = 0.1;
 const windScratch: [number, number] = [0, 0];

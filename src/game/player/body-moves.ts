@@ -1,5 +1,6 @@
 // Moving the body along one axis until something stops it, with its feet kept on slopes and stair treads.
 import { blockIds } from "../../core/blocks/registry";
+import { stairStepHeight } from "../../core/blocks/stairs";
 import { clamp } from "../../core/math";
 import type { MutableVec3, Vec3 } from "../../core/vec";
 import { bodyCollides, playerRadius } from "../../core/world/body-collision";
@@ -134,5 +135,5 @@ const plainTop: CellTop = (world, cx, cy, cz, pos) => {
 };
 
 function treadTop(cy: number, cz: number, z: number): number {
-  return z - playerRadius < cz + 0.5 ? cy + 1 : cy + 0.5;
+  return stairStepHeight(cy, z - playerRadius, cz);
 }

@@ -1,7 +1,7 @@
 // The three ways to paint an icon of 16 x 16 pixels: a character grid, a list of rectangles, or a block's tile.
 
 import type { Rgb } from "../../../core/colour";
-import { tileAtlas, tileIndex } from "../../../core/tiles/atlas";
+import { tileAtlas, tileLayerOf } from "../../../core/tiles/atlas";
 
 const iconSize = 16;
 
@@ -57,7 +57,7 @@ export function drawGrid({ rows, palette }: GridArt): HTMLCanvasElement {
 }
 
 export function blockIcon(tileName: string): HTMLCanvasElement {
-  const layer = tileIndex.get(tileName);
+  const layer = tileLayerOf(tileName);
   if (layer === undefined) throw new Error(`There is no tile "${tileName}" to make an icon of.`);
   const canvas = iconCanvas();
   const context = contextOf(canvas);
