@@ -76,7 +76,8 @@ export function buildTroughWater(piece: TroughPiece): ModelMesh {
   }
   // biome-ignore format: table
   for (const [x, z, angle] of [[-0.14, -0.24, 0.7], [0.12, 0.04, 2.2], [-0.04, 0.27, 1.3]]) {
-    addPlaced(mesh, null, [x, waterLevel, z], () => addRod(mesh, [0, 0, 0], polarPoint(angle, 0.1, 0), 0.004, 3, "#c8a854"));
+    const straw = polarPoint(angle, 0.1, 0);
+    addPlaced(mesh, null, [x, waterLevel, z], () => addRod(mesh, [0, 0, 0], straw, 0.004, 3, "#c8a854"));
   }
   return mesh;
 }

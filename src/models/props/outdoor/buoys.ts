@@ -204,7 +204,8 @@ function buildHungLobsterFloats(): ModelMesh {
     const position: Vec3 = [0.11 * side, 0.82, -0.38];
     const upsideDown = matMul3(rotationZ(Math.PI + turn), rotationX(0.08));
     addFloat(mesh, upsideDown, position, clothWhite, offWhite, modelParts.tinted);
-    addCord(mesh, [vecAdd(position, matApply3(upsideDown, [0, -0.05, 0])), [0.05 * side, 0.93, -0.43], nail], 0.007, 4, rope);
+    const knot = vecAdd(position, matApply3(upsideDown, [0, -0.05, 0]));
+    addCord(mesh, [knot, [0.05 * side, 0.93, -0.43], nail], 0.007, 4, rope);
   }
   return mesh;
 }
