@@ -12,8 +12,8 @@ flat in uint vInfo;
 flat in vec4 vSea;
 out vec4 outColor;
 
-// Stands in for the size of a pixel on the card, which keeps twigs from growing thick in a coarse map.
-const float TWIG_FOOTPRINT = 0.02;
+// Stands in for the size of a pixel on the card, which keeps twigs and needles from growing thick in a coarse map.
+const float CARD_FOOTPRINT = 0.02;
 
 bool castsShadow() {
   if (vInfo == INFO_BLADE) return true;
@@ -21,12 +21,12 @@ bool castsShadow() {
 
   vec4 texel;
   if (vSea.w == LEAF_CARD || vSea.w == PINE_BOUGH) {
-    texel = smoothTreeFoliage(vSea, vUV, isBirchCard(vTile));
+    texel = smoothTreeFoliage(vSea, vUV, isBirchCard(vTile), CARD_FOOTPRINT);
   } else {
     texel = smoothGroundPlant(vUV, vTile, textureLod(uAtlas, vec3(vUV, vTile), 0.0));
   }
   if (vSea.w == NO_FOLIAGE) return texel.a >= 0.5;
-  return foliageAt(vSea, vUV, texel, vTile, TWIG_FOOTPRINT).shows != SHOWS_NOTHING;
+  return foliageAt(vSea, vUV, texel, vTile, CARD_FOOTPRINT).shows != SHOWS_NOTHING;
 }
 
 void main() {

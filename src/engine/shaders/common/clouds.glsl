@@ -9,13 +9,14 @@ uniform float uCloudShadows;
 
 const float CLOUD_HEIGHT = 220.0;
 
-// The local grid gives way to the weather's cover toward the edge of the map.
+// The local grid gives way to the weather's cover: half and half at the edge of the map, and wholly some 300 m beyond.
+// Any step here would cut the clouds off along a straight line.
 float cloudCoverAt(vec2 xz) {
   vec2 uv = xz / WORLD_SIZE;
   vec2 margins = min(uv, 1.0 - uv);
   float margin = min(margins.x, margins.y);
   float local = textureLod(uCloudMap, clamp(uv, 0.0, 1.0), 0.0).r;
-  return mix(uCloudCover, local, step(0.0, margin) * smoothstep(0.0, 0.6, margin + 0.3));
+  return mix(uCloudCover, local, smoothstep(0.0, 0.6, margin + 0.3));
 }
 
 float cloudDensity(vec2 xz) {

@@ -8,6 +8,13 @@ vec3 aces(vec3 x) {
   return clamp(x * (2.51 * x + 0.03) / (x * (2.43 * x + 0.59) + 0.14), 0.0, 1.0);
 }
 
+// For lit windows. At the exposure of night the curve would bleach their lamplight to white; with its hue deepened
+// beforehand, it reaches the screen as warm as it was given.
+vec3 holdHue(vec3 light) {
+  vec3 hue = light / max(max(light.r, light.g), max(light.b, 1e-4));
+  return light * hue * hue * hue;
+}
+
 vec3 finalColor(vec3 colour) {
   vec4 grade = uGrade.a > 0.0 ? uGrade : vec4(1.0);
   vec3 toned = aces(colour * uExposure * grade.rgb);

@@ -64,10 +64,13 @@ float pineTwiglet(vec2 p, vec2 from, vec2 to, float width) {
 }
 
 // A bare rib that ends in a needled cluster. The cluster stays about a block long, however far the trunk is.
-vec4 paintPineBough(float trunkDistance, vec2 uv) {
+// Needles too fine for the pixel's `footprint` on the card close up into a solid fan: cut out pixel by pixel, a bough
+// seen from afar or edge on would lose most of itself, and the tree would be a bare pole.
+vec4 paintPineBough(float trunkDistance, vec2 uv, float footprint) {
+  float closing = smoothstep(0.02, 0.14, footprint);
   float along = 1.0 - uv.y;
   float offRib = abs(uv.x - 0.5);
-  float span = clamp(1.45 / (trunkDistance + 0.7), 0.23, 1.0);
+  float span = mix(clamp(1.45 / (trunkDistance + 0.7), 0.23, 1.0), 1.0, closing);
   float downCluster = uv.y / span;
 
   // Twiglets stand in mirrored pairs, so one side does for both.
@@ -77,7 +80,7 @@ vec4 paintPineBough(float trunkDistance, vec2 uv) {
   for (int pair = 0; pair < 4; pair += richFoliage() ? 1 : 3) {
     vec2 from = vec2(0.0, 0.88 - 0.205 * float(pair));
     vec2 to = from + vec2(0.35, -0.25) + vec2(-0.055, 0.025) * float(pair);
-    outline = min(outline, pineTwiglet(mirrored, from, to, width));
+    outline = min(outline, pineTwiglet(mirrored, from, to, width) - 0.14 * closing);
   }
   outline = min(outline, max(offRib - 0.006, max(-along, along - 1.0)));
 
@@ -88,7 +91,8 @@ vec4 paintPineBough(float trunkDistance, vec2 uv) {
 }
 
 // The summer colour and alpha of a leaf card or a pine bough, by its foliage record.
-vec4 smoothTreeFoliage(vec4 foliage, vec2 uv, bool birch) {
-  if (foliage.w == PINE_BOUGH) return paintPineBough(foliage.z, uv);
+vec4 smoothTreeFoliage(vec4 foliage, vec2 uv, bool birch, float footprint) {
+  // A pixel on the rim of a thin card has its centre far off the card.
+  if (foliage.w == PINE_BOUGH) return paintPineBough(foliage.z, clamp(uv, 0.0, 1.0), footprint);
   return paintLeafCard(foliage.y, uv, birch);
 }

@@ -10,6 +10,8 @@ const vec3 MW_N = vec3(0.2999, 0.5497, 0.7796);
 const vec3 MW_C = vec3(-0.9333, 0.0, 0.3590);
 // Cells along the edge of each face of the cube that holds the stars.
 const float STAR_CELLS = 230.0;
+// The angular pixel for which a star's brightness is given: that of a picture some 1400 rows high.
+const float STAR_PIXEL = 0.0015;
 
 float sh13(vec3 p) {
   p = fract(p * vec3(0.1031, 0.1030, 0.0973));
@@ -76,6 +78,14 @@ vec3 starDir(int face, vec2 onFace) {
   return face < 2 ? ordered : face < 4 ? ordered.yxz : ordered.yzx;
 }
 
+// A star is as wide as a pixel, so a coarse picture would blow it up into a bright blot. There it is drawn as tightly
+// as can be without flickering, and gives no more light in all than it does in a fine one.
+float starPoint(float angleOff, float pixel, float brightness) {
+  float finePixel = min(pixel, STAR_PIXEL);
+  float width = max(finePixel, 0.62 * pixel);
+  return exp(-squared(angleOff / width) * (3.2 - brightness * 1.8)) * squared(finePixel / width);
+}
+
 // A cell holds at most one star, well inside it, so a pixel looks at one cell. Stars fainter than `limit` do not show.
 vec3 stars(vec3 s, float pixel, float limit, float milkyWayGlow) {
   vec2 onFace;
@@ -89,8 +99,7 @@ vec3 stars(vec3 s, float pixel, float limit, float milkyWayGlow) {
   if (visibility <= 0.0) return vec3(0.0);
 
   vec2 place = cell.xy + 0.25 + 0.5 * vec2(sh13(cell + 11.1), sh13(cell + 23.7));
-  float pixelsOff = distance(s, starDir(face, (place / STAR_CELLS - 0.5) * 2.0)) / pixel;
-  float point = exp(-pixelsOff * pixelsOff * (3.2 - brightness * 1.8));
+  float point = starPoint(distance(s, starDir(face, (place / STAR_CELLS - 0.5) * 2.0)), pixel, brightness);
   float twinkle = 0.8;
   if (uSkyDetail > 0.4) twinkle += 0.2 * sin(uTime * (0.5 + 1.6 * sh13(cell + 7.7)) + TWO_PI * sh13(cell + 3.3));
   vec3 tint = mix(vec3(0.8, 0.87, 1.06), vec3(1.06, 0.94, 0.8), sh13(cell + 9.9));

@@ -19,7 +19,7 @@ float paintTexel(inout TerrainFragment fragment) {
   } else if (isFlower(vInfo)) {
     fragment.texel = vec4(roundedFlowerColor(vTile, vInfo, vUV), roundedFlowerAlpha(vUV, vInfo));
   } else if (isTreeFoliage()) {
-    fragment.texel = smoothTreeFoliage(vSea, vUV, isBirchCard(vTile));
+    fragment.texel = smoothTreeFoliage(vSea, vUV, isBirchCard(vTile), tileFootprint(fragment));
   } else if (isSmoothGround()) {
     fragment.texel = naturalGroundTexel(fragment);
     fragment.grassy = false;
