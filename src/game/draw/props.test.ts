@@ -1,0 +1,46 @@
+// @vitest-environment happy-dom
+// A model that is not registered draws nothing and reports nothing, so only this test notices a missing one.
+import { expect, test, vi } from "vitest";
+import { blockIds } from "../../core/blocks/registry";
+import { blockModelIndex } from "../../core/blocks/tables";
+import { chunkSize, type World } from "../../core/world/world";
+import { startTestGame } from "../test-game";
+import { drawProps } from "./props";
+
+// The simulated page has no canvas to paint icons on.
+vi.mock("../../ui/hud/icons/item-icon", () => ({ itemIconMarkup: () => "<img>" }));
+
+test("every model that the valley's props ask for is registered", async () => {
+  const { game } = await startTestGame();
+  const { world, renderer, ents, player } = game;
+  const asked = new Set<string>();
+  ents.add = (name) => void asked.add(name);
+
+  // Small props are drawn up to four chunks from the farmer, so one stop serves all the chunks of a square of nine.
+  const stops = new Map<number, [number, number]>();
+  const middleOf = (chunk: number) => chunk - (chunk % 9) + 4;
+  for (const chunk of chunksWithProps(world)) {
+    const [cx, cz] = [chunk % world.CX, Math.floor(chunk / world.CX)];
+    renderer.buildChunk(world, cx, cz);
+    stops.set(middleOf(cx) + 1000 * middleOf(cz), [middleOf(cx) * chunkSize, middleOf(cz) * chunkSize]);
+  }
+  for (const [x, z] of stops.values()) {
+    player.placeAt(x, world.H, z);
+    drawProps(game);
+  }
+
+  expect([...asked]).toEqual(
+    expect.arrayContaining(["bed2", "oven_door", "fridge_door", "counter_shop", "fence_rail"]),
+  );
+  expect([...asked].filter((name) => !ents.models.has(name))).toEqual([]);
+}, 120_000);
+
+function chunksWithProps({ W, D, CX, data }: World): Set<number> {
+  const chunks = new Set<number>();
+  const { lamp } = blockIds;
+  for (let cell = 0; cell < data.length; cell++) {
+    if (!blockModelIndex[data[cell]] && data[cell] !== lamp) continue;
+    chunks.add(Math.floor((cell % W) / chunkSize) + CX * Math.floor((Math.floor(cell / W) % D) / chunkSize));
+  }
+  return chunks;
+}
