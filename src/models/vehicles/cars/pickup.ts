@@ -46,7 +46,7 @@ const { tinted } = modelParts;
 export function buildPickup(loaded = false, car = false): ModelMesh {
   const mesh = new ModelMesh();
   const size = car ? carSize : fullSize;
-  mesh.reserve(30_000);
+  mesh.reserve(26_500);
   addCab(mesh, size);
   addBed(mesh, size);
   addTail(mesh, size);

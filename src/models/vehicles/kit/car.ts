@@ -27,7 +27,7 @@ export interface CarBody {
 }
 
 /** Room for a dressed car, so that its mesh never has to grow. */
-const carVertices = 24_000;
+const carVertices = 26_000;
 
 export function buildCarBody({ keys, wb, R, Wt, track, paint, rim, loft }: CarBody): ModelMesh {
   const mesh = new ModelMesh();

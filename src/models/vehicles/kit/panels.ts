@@ -88,7 +88,7 @@ export function addSideSlab(
   loftRings(mesh, rings, colour, part);
 }
 
-/** A rod across the vehicle. Thin ones get fewer sides. */
+/** A level rod across the vehicle. */
 export function addCrossBar(mesh: ModelMesh, halfWidth: number, y: number, z: number, radius: number, colour: Colour) {
   addBar(mesh, [-halfWidth, y, z], [halfWidth, y, z], radius, colour);
 }

@@ -57,7 +57,7 @@ const finisherMat: readonly Vec3[] = [[0, 0.62, -2.97], [0, 0.3, -3.06], [0, 0.0
 
 export function buildSnowcat(): ModelMesh {
   const mesh = new ModelMesh();
-  mesh.reserve(52_000);
+  mesh.reserve(46_000);
   for (const side of bothSides) addRunningGear(mesh, side);
   // The belts cannot move, so the wheels in them must not.
   setMeshPart(mesh, modelParts.still);
