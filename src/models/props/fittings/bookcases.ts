@@ -16,6 +16,8 @@ const plinthHeight = 0.09;
 const firstFloor = 0.112;
 const boardThickness = 0.026;
 const corniceHeight = 0.095;
+/** About what one block of one face needs. Regrowing the mesh would cost more than filling it. */
+const verticesPerBlock = 3200;
 
 function caseHeight(blocks: number): number {
   return blocks - 0.04;
@@ -31,6 +33,7 @@ export function caseShelves(blocks: number): { floor: number; height: number }[]
 /** Stands against a wall at -z. */
 export function buildBookcase(blocks: number, filling: number): ModelMesh {
   const mesh = new ModelMesh();
+  mesh.reserve(blocks * verticesPerBlock);
   addCaseBody(mesh, blocks, parkMillerRng(1009 + 97 * blocks + 7919 * filling), -0.47, 0.16, true);
   for (const side of bothSides) addCaseSide(mesh, blocks, side, -0.47, 0.16, [0.16]);
   return mesh;
@@ -39,6 +42,7 @@ export function buildBookcase(blocks: number, filling: number): ModelMesh {
 /** Stands free, with books on both faces. */
 export function buildBookstack(blocks: number, filling: number): ModelMesh {
   const mesh = new ModelMesh();
+  mesh.reserve(2 * blocks * verticesPerBlock);
   const random = parkMillerRng(2003 + 131 * blocks + 6271 * filling);
   addWoodwork(mesh, [-innerHalfWidth, plinthHeight, -0.01], [innerHalfWidth, caseHeight(blocks) - 0.07, 0.01], 0.62);
   const addHalf = () => addCaseBody(mesh, blocks, random, 0, 0.4, false);

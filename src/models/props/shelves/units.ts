@@ -18,10 +18,13 @@ const headroom = { lower: 0.38, upper: 0.42, top: 0.3 };
 /** Half the room between a wall unit's sides. */
 const wallInside = 0.472;
 const gondolaInside = 0.476;
+/** About what a stocked board needs. Regrowing the mesh would cost more than filling it. */
+const verticesPerBoard = 2400;
 
 /** A unit with its back to the wall at -z: one that stands on the floor, or one that stands on another. */
 export function buildWallShelf(style: number, seed: number, floorUnit: boolean): ModelMesh {
   const mesh = new ModelMesh();
+  mesh.reserve(2 * verticesPerBoard);
   const random = parkMillerRng(seed);
   const stock = (y: number, maxHeight: number) => fillShelfBoard(mesh, style, y, -0.27, 1, random, maxHeight);
   for (const side of bothSides) addCarcass(mesh, [wallInside * side, 0, -0.5], [0.5 * side, 1, -0.06]);
@@ -46,6 +49,7 @@ export function buildWallShelf(style: number, seed: number, floorUnit: boolean):
 /** A free-standing unit, stocked on both sides. */
 export function buildGondolaShelf(style: number, seed: number, goodsOnTop = true): ModelMesh {
   const mesh = new ModelMesh();
+  mesh.reserve(4 * verticesPerBoard);
   const random = parkMillerRng(seed);
   addCarcass(mesh, [-gondolaInside, 0, -0.012], [gondolaInside, 0.97, 0.012], shades.panel);
   for (const side of bothSides) addCarcass(mesh, [gondolaInside * side, 0, -0.4], [0.5 * side, 0.97, 0.4]);
