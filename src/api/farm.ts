@@ -250,6 +250,7 @@ export interface FarmHoldings {
   /** How many more units the pack takes; Infinity for what weighs nothing. */
   fits(item: string): number;
   prizeOf(item: string): number;
+  /** Marks units that are held already: `add` them first. */
   addPrize(item: string, units: number): void;
   /** The prize units that were really removed. */
   usePrize(item: string, units: number): number;

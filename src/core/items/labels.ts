@@ -40,6 +40,11 @@ export const invLabels: Readonly<Record<string, string | undefined>> = Object.as
   Object.fromEntries([...tackleLabels].map(([kind, label]) => [tacklePrefix + kind, label])),
 );
 
+/** An item's name inside a sentence. */
+export function itemWords(item: string): string {
+  return (invLabels[item] ?? item).toLowerCase();
+}
+
 /** The name of what a recipe uses or makes; an unknown kind of tackle shows as the bare kind. */
 export function recipeItemLabel(id: string): string {
   if (!id.startsWith(tacklePrefix)) return labelOfItem(id);

@@ -22,6 +22,15 @@ describe("what the player holds", () => {
     expect([farm.prizeOf("carrot"), farm.usePrize("carrot", 9), farm.prizeOf("carrot")]).toEqual([2, 2, 0]);
   });
 
+  it("does not pass the marks of eaten prize units on to ordinary ones", () => {
+    const farm = new TestFarm();
+    farm.add("carrot", 5);
+    farm.addPrize("carrot", 5);
+    farm.take("carrot", 4);
+    farm.add("carrot", 6);
+    expect([farm.count("carrot"), farm.prizeOf("carrot")]).toEqual([7, 1]);
+  });
+
   it("cycles only through seeds that are held", () => {
     const farm = new TestFarm();
     farm.add("seed_flower", 1);

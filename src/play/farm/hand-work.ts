@@ -2,12 +2,12 @@
 // about wages at midnight. The field hands work step by step instead, in `field-work/`.
 import type { CrewMember } from "../../api/economy";
 import type { FarmSim } from "../../api/farm";
+import { itemWords } from "../../core/items/labels";
 import { firstWord } from "../../core/text";
 import { hoursPerDay } from "../../core/time";
 import { isCalf } from "./cow-walk";
 import type { FarmState } from "./farm-state";
 import { feedCow, milkCow } from "./herd";
-import { itemWords } from "./holdings";
 import { defaultKeep, standGoods, standSupplies, standUnusableBelow } from "./stand-plan";
 
 const milkingHour = 7;

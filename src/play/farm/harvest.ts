@@ -2,9 +2,9 @@
 import type { CropId, FarmActionResult, FarmSim, FarmTile, Goods, QualityTier } from "../../api/farm";
 import type { FairEntryResult } from "../../api/people";
 import { fairSpecimen } from "../../core/items/fair-classes";
+import { itemWords } from "../../core/items/labels";
 import { cropDefs, cropItemOf, seedOf } from "./crops";
 import { type FarmState, refusal } from "./farm-state";
-import { itemWords } from "./holdings";
 import { addUnits } from "./stores";
 import { isPlanted, isRipe, type PlantedTile, quality, tierOf } from "./tiles";
 

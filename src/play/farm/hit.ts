@@ -2,11 +2,11 @@
 import type { BlockTarget, Cell, FarmActionResult, FarmSim } from "../../api/farm";
 import { blockDefs, blockIds } from "../../core/blocks/registry";
 import { blockSet } from "../../core/blocks/tables";
+import { itemWords } from "../../core/items/labels";
 import { wildRegion } from "../../core/valley/layout";
 import { cropDefs } from "./crops";
 import { type FarmState, refusal, tileKey } from "./farm-state";
 import { harvest } from "./harvest";
-import { itemWords } from "./holdings";
 import { careWord, isDead, isPlanted, isRipe, type PlantedTile } from "./tiles";
 
 /** Each gives the item of its own name. */

@@ -1,6 +1,5 @@
 // What the player holds: the weightless inventory, the weighed pack, and how much of it is of prize quality.
 import type { CropId, FarmHoldings, ItemCounts } from "../../api/farm";
-import { invLabels } from "../../core/items/labels";
 import { invItems, itemWeight } from "../../core/items/registry";
 import { roundTo } from "../../core/math";
 import { cropOrder, seedOf } from "./crops";
@@ -25,11 +24,6 @@ const startingBag = {
   giant_pumpkin: 0, milk: 0, beef: 0, logs: 0, stone: 0, coal: 0, copper_ore: 0, rare_earth: 0,
 };
 
-/** An item's name inside a sentence. */
-export function itemWords(item: string): string {
-  return (invLabels[item] ?? item).toLowerCase();
-}
-
 export class Holdings implements FarmHoldings {
   inv = newCounts(startingInv);
   bag = newCounts(startingBag);
@@ -52,6 +46,8 @@ export class Holdings implements FarmHoldings {
   }
 
   add(item: string, units: number): void {
+    // Marks that outlived their units would else pass to the new ones.
+    if (this.prize[item]) this.prize[item] = this.prizeOf(item);
     addUnits(this.placeOf(item), item, units);
   }
 

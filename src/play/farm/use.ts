@@ -3,11 +3,11 @@
 import type { BlockTarget, Cell, CropId, FarmActionResult, FarmSim } from "../../api/farm";
 import { blockIds } from "../../core/blocks/registry";
 import { blockCross, blockSet, blockSolid } from "../../core/blocks/tables";
+import { itemWords } from "../../core/items/labels";
 import { clamp, finiteOr } from "../../core/math";
 import { cropDefs, cropOfSeed, seedOf } from "./crops";
 import { type FarmState, refusal, tileKey } from "./farm-state";
 import { harvest } from "./harvest";
-import { itemWords } from "./holdings";
 import { feedTree, pickApples } from "./orchard";
 import { isAlive, isBare, isDead, isRipe, newTile, tilesAround } from "./tiles";
 

@@ -9,7 +9,7 @@ import type { HudApi } from "../../api/hud";
 import type { PlayerApi } from "../../api/player";
 import type { SavedSection } from "../../api/save";
 import type { Rgb } from "../../core/colour";
-import { invLabels } from "../../core/items/labels";
+import { itemWords } from "../../core/items/labels";
 import { itemDefs } from "../../core/items/registry";
 import { isFiniteNumber } from "../../core/json";
 import { roundTo, twoPi } from "../../core/math";
@@ -183,7 +183,7 @@ export class Drops implements DropsApi {
     if (this.t - this.warnT < secondsBetweenWarnings) return;
     this.warnT = this.t;
     const advice = "Store things in a chest (I), sell some, or park the truck nearby.";
-    this.game.hud.message(`Your pack is full, so the ${lowerLabel(item)} stay on the ground. ${advice}`);
+    this.game.hud.message(`Your pack is full, so the ${itemWords(item)} stay on the ground. ${advice}`);
   }
 
   /** Pickups of one item in quick succession count up in one message. */
@@ -193,12 +193,8 @@ export class Drops implements DropsApi {
     const truck = (running?.truck ?? 0) + loaded;
     this.last = { item, n, truck, t: this.t };
     const where = truck === 0 ? "" : truck === n ? " (into the truck)" : ` (${truck} into the truck)`;
-    this.game.hud.message(`+${n} ${lowerLabel(item)}${where}`);
+    this.game.hud.message(`+${n} ${itemWords(item)}${where}`);
   }
-}
-
-function lowerLabel(item: string): string {
-  return (invLabels[item] ?? item).toLowerCase();
 }
 
 function isSavedStack(entry: unknown): entry is DropsSave[number] {

@@ -105,6 +105,14 @@ describe("the axe and the pickaxe", () => {
     expect(game.hud.setProgress.mock.calls).toEqual([[0.75], [0], [0.75]]);
   });
 
+  it.each<BlockName>(["chest", "pantry", "fridge"])("never break a %s with goods in it", (store) => {
+    const { put, work, game } = setUp();
+    game.farm.chests.set(world.idx(20, 5, 20), { x: 20, y: 5, z: 20, items: { milk: 1 }, prize: {} });
+    put(store);
+    expect([work("axe"), work("pickaxe"), world.get(20, 5, 20)]).toEqual([null, null, blockIds[store]]);
+    expect(game.farm.forgetBlock).not.toHaveBeenCalled();
+  });
+
   it("break a chest only when it is empty, and drop its record", () => {
     const { put, work, said, game } = setUp();
     const chest = { x: 20, y: 5, z: 20, items: { logs: 1 }, prize: {} };

@@ -83,6 +83,12 @@ describe("the truck", () => {
     expect(truck.camera(0, 0, 0, 1).eye).toEqual([15.6, 5.95, 99.65]);
   });
 
+  it.each([false, true])("looks right when the mouse moves right (from the seat: %s)", (cockpit) => {
+    const truck = Object.assign(truckOn("grass"), { cockpit });
+    // It heads along -z, so its right is +x, which a growing yaw turns to.
+    expect(truck.camera(0.02, 200, 0, 1).yaw).toBeCloseTo(0.5);
+  });
+
   it("comes back from a save, and from a damaged one where it stands", () => {
     const truck = Object.assign(truckOn("grass"), { owned: true, fuel: 12, cockpit: true });
     Object.assign(truck.cargo, { logs: 30, coal: 5 });

@@ -66,9 +66,9 @@ export abstract class Vehicle implements VehicleApi {
     return litres;
   }
 
-  /** The movement is in pixels, already scaled by the sensitivity. */
+  /** The movement is in pixels, already scaled by the sensitivity. It turns the view the same way as on foot. */
   protected turnView(dx: number, dy: number, widestYaw: number, highestPitch: number): void {
-    this.camYaw = clamp(this.camYaw - yawPerPixel * dx, -widestYaw, widestYaw);
+    this.camYaw = clamp(this.camYaw + yawPerPixel * dx, -widestYaw, widestYaw);
     this.camPitch = clamp(this.camPitch - pitchPerPixel * dy, lowestViewPitch, highestPitch);
   }
 
