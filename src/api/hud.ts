@@ -179,6 +179,8 @@ export interface HudApi {
   readonly notices: NoticesApi;
   /** Takes the save's `notices` section, whatever state it is in; nothing empties the pager. */
   restoreNotices(saved?: unknown): void;
+  /** Empties the message log and the cards that tell of one valley. */
+  forgetValley(): void;
   renderNotices(): void;
 
   readonly modal: ModalWindow | null;

@@ -222,8 +222,8 @@ export interface RendererApi extends RenderSettings, CameraView {
   /** The chunk lies wholly beyond the view distance. */
   chunkFar(chunk: ChunkPosition): boolean;
   buildChunk(world: World, cx: number, cz: number): void;
-  /** Frees and forgets every chunk. */
-  clearChunks(): void;
+  /** Frees every chunk and all distant terrain, and lets go of their world. */
+  releaseWorld(): void;
   /** Has these chunks rebuilt in this order, after edited ones and before all others. */
   queueDirtyChunks(world: World, indices: Iterable<number>): void;
   /** Rebuilds changed chunks, by default 2 in 2 ms at most, and answers how many. A number is the chunk limit. */

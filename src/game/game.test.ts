@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 // The game as a whole, played through its keys, buttons and commands.
 import { afterEach, beforeAll, beforeEach, describe, expect, onTestFinished, test, vi } from "vitest";
+import type { FarmTile } from "../api/farm";
 import type { AirSample } from "../api/weather";
 import { blockIds } from "../core/blocks/registry";
 import { jsonCopy } from "../core/json";
@@ -8,6 +9,7 @@ import { rebindKey, setKeyRemap } from "../core/keys";
 import { farmhousePlan } from "../core/valley/farmhouse-plan";
 import { slipwayPose } from "../core/valley/layout";
 import { lotDefs } from "../core/valley/lots";
+import { newTile } from "../play/farm/tiles";
 import { find } from "../ui/dom";
 import { rest } from "./actions/rest";
 import { target } from "./player/aim";
@@ -119,6 +121,19 @@ describe("hands", () => {
     expect(target(game)).toMatchObject({ kind: "block", block: { id: blockIds.stone } });
     game.farm.cows.pop();
     game.world.set(...cell, 0);
+  });
+
+  test.each<[Partial<FarmTile>, string]>([
+    [{ moist: 0.1 }, "Tilled soil | soil 10% moist · dry"],
+    [{ crop: "carrot", health: 0 }, "Dead carrots | LMB: clear"],
+    [{ crop: "wheat", growth: 1, health: 0.4 }, "Wheat · ripe (LMB harvest) | soil 50% moist · struggling"],
+    [{ crop: "pumpkin", growth: 0.619, giant: 1, fert: 1 }, "Giant pumpkin · 61% grown | soil 50% moist · fertilized"],
+  ])("the tip of a tile with %j is %s", (fields, tip) => {
+    const [x, y, z] = page.faceBlock("stone");
+    stub(game.farm, "tileAt", () => ({ ...newTile(x, y, z, 0.5), wet: false, wetRev: game.world.waterRev, ...fields }));
+    const markup = describeTarget(game, target(game));
+    game.world.set(x, y, z, 0);
+    expect(markup.replace("<br>", " | ").replace(/<.*?>/g, "")).toContain(tip);
   });
 
   test("automatic eating spares the reserve, and nobody eats twice in a moment", () => {

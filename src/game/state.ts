@@ -60,6 +60,9 @@ export class ValleyState {
   seed = 0;
   /** The last whole game hour whose farm work is done. */
   lastHour = 0;
+  /** The morning's save is due as soon as the town's step has returned; and the last one, in milliseconds. */
+  morningSaveDue = false;
+  morningSavedAt = Number.NEGATIVE_INFINITY;
   titleCam = { a: 0 };
   gstate: GrowthState = { roads: [], lots: {}, mine: "", statics: {} };
   /** What is stamped again after every load, as far as it has been: the open pit's stage and the mine's blowouts. */
@@ -202,9 +205,7 @@ export class GameState extends ValleyState {
   saveP = Promise.resolve(true);
   saveLocal = false;
   saveWarned = false;
-  /** The morning's save is due as soon as the town's step has returned. */
-  morningSaveDue = false;
-  morningSavedAt = Number.NEGATIVE_INFINITY;
+  _newFarmPending = false;
   /** The page is about to go; nothing may be saved any more. */
   quitting = false;
   _quitPending = false;

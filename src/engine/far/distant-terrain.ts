@@ -84,6 +84,11 @@ export class DistantTerrain {
     return drawn;
   }
 
+  release(): void {
+    this.setFarMesh(null);
+    this.clearNearLod();
+  }
+
   private clearNearLod(): void {
     const binding = this.nearLodBinding;
     if (binding && binding.world.onDirtyColumn === binding.observer) binding.world.onDirtyColumn = binding.original;

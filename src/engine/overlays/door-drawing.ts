@@ -32,6 +32,11 @@ export class DoorDrawing {
     }
   }
 
+  release(): void {
+    this.dropModels();
+    this.doors = null;
+  }
+
   private registerModel(door: Door): string {
     const { width, height } = door.leaves[0];
     const name = this.ents.ensure(`door_${width}_${height}`, () => buildDoorLeaf(width, height));

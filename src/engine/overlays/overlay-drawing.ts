@@ -6,7 +6,7 @@ import type { Vec3 } from "../../core/vec";
 import type { Doors } from "../../core/world/doors";
 import type { World } from "../../core/world/world";
 import { DoorDrawing } from "./door-drawing";
-import { drawIndustrialShapes, drawSmoothRoofs, type ShapeRenderCache } from "./shape-drawing";
+import { drawIndustrialShapes, drawSmoothRoofs, dropShapeModels, type ShapeRenderCache } from "./shape-drawing";
 import { naturalTreeBudget, type TreeBudget, TreeDrawing } from "./tree-drawing";
 
 export class OverlayDrawing {
@@ -31,5 +31,13 @@ export class OverlayDrawing {
     drawIndustrialShapes(world, this.ents, this.industrialRenderCache);
     this.trees.drawNaturalTrees(world, this.treeBudget);
     this.doors.draw(doors, viewpoint);
+  }
+
+  /** Lets go of the World now, instead of when the next one is first drawn. */
+  release(): void {
+    dropShapeModels(this.ents, this.roofRenderCache);
+    dropShapeModels(this.ents, this.industrialRenderCache);
+    this.trees.release();
+    this.doors.release();
   }
 }

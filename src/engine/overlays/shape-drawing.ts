@@ -39,6 +39,11 @@ export function drawIndustrialShapes(world: World, ents: ShapeSink, cache: Shape
   drawOverlay(world, ents, cache, world.industrialShapes, uploadIndustrialShapes);
 }
 
+export function dropShapeModels(ents: ShapeSink, cache: ShapeRenderCache): void {
+  for (const { models } of cache.values()) for (const { name } of models) ents.drop(name);
+  cache.clear();
+}
+
 function drawOverlay(
   world: World,
   ents: ShapeSink,

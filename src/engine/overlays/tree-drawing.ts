@@ -86,6 +86,12 @@ export class TreeDrawing {
     this.drawCached();
   }
 
+  release(): void {
+    for (const entry of this.cache.values()) this.drop(entry);
+    this.candidates.clear();
+    this.selected.length = 0;
+  }
+
   private resetStats(): void {
     const { stats } = this;
     stats.buildUnits = stats.uploaded = stats.pending = stats.reused = stats.deferred = stats.culledChunks = 0;

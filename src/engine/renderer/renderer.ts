@@ -177,8 +177,10 @@ export class Renderer implements RendererApi, FrameState {
     world.dirty.fill(0);
   }
 
-  clearChunks(): void {
+  releaseWorld(): void {
     this.terrain.clear();
+    this.queue.reset();
+    this.distant.release();
   }
 
   queueDirtyChunks(world: World, indices: Iterable<number>): void {

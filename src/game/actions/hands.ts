@@ -116,20 +116,9 @@ function noteAmount(game: GameContext, name: "milk" | "feed", qty: number): void
 }
 
 function splash({ particles }: GameContext, [x, y, z]: Vec3): void {
-  const spread = () => (Math.random() - 0.5) * 3;
+  const around = (metres: number) => metres + (Math.random() - 0.5) * 3;
   for (let drop = 0; drop < 14; drop++) {
-    particles.spawn(
-      particleKinds.mote,
-      x + spread(),
-      y + 0.3,
-      z + spread(),
-      0,
-      1.5 + Math.random(),
-      0,
-      0.6,
-      0.08,
-      0.05,
-      waterColour,
-    );
+    const rise = 1.5 + Math.random();
+    particles.spawn(particleKinds.mote, around(x), y + 0.3, around(z), 0, rise, 0, 0.6, 0.08, 0.05, waterColour);
   }
 }

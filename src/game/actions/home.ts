@@ -26,22 +26,7 @@ export function useHomeFixture(game: GameContext, { x, y, z, block }: RayHit): b
   if (block.name === "sink") {
     game.onboarding.note("wash");
     hud.message("You wash your hands at the sink. Clean and ready for the next job.");
-    const sideways = () => (Math.random() - 0.5) * 0.5;
-    for (let drop = 0; drop < 8; drop++) {
-      game.particles.spawn(
-        particleKinds.mote,
-        x + 0.5,
-        y + 0.8,
-        z + 0.5,
-        sideways(),
-        0.3,
-        sideways(),
-        0.4,
-        0.04,
-        0.02,
-        waterColour,
-      );
-    }
+    splashBasin(game, x + 0.5, y + 0.8, z + 0.5);
   } else {
     hud.message("You use the toilet and flush. Wash your hands at the sink before heading out.");
   }
@@ -83,6 +68,13 @@ export function lowestFridgeY(world: World, { x, y, z }: RayHit): number {
   let lowest = y;
   while (world.get(x, lowest - 1, z) === blockIds.fridge) lowest--;
   return lowest;
+}
+
+function splashBasin({ particles }: GameContext, x: number, y: number, z: number): void {
+  const sideways = () => (Math.random() - 0.5) * 0.5;
+  for (let drop = 0; drop < 8; drop++) {
+    particles.spawn(particleKinds.mote, x, y, z, sideways(), 0.3, sideways(), 0.4, 0.04, 0.02, waterColour);
+  }
 }
 
 /** The household, if there is one and it lets the player in. A refusal is explained. */

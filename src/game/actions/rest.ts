@@ -53,7 +53,7 @@ export async function rest(game: GameContext, place: RestPlace): Promise<void> {
   game.mouse.dx = 0;
   game.mouse.dy = 0;
   let winterNote: string | null = null;
-  await inTheDark(game, 900, () => {
+  const woke = await inTheDark(game, 900, () => {
     if (night) passHoursUntil(game, 6, mostHoursAsleep);
     else passHours(game, 2);
     player.health = Math.min(100, player.health + (night ? (place.kind === "cab" ? 25 : 45) : 10));
@@ -64,6 +64,7 @@ export async function rest(game: GameContext, place: RestPlace): Promise<void> {
     winterNote = game.winter.onSleep();
     game.save();
   });
+  if (!woke) return;
 
   if (night) game.hud.message(morningReport(game, place, winterNote), 5);
   else game.hud.message(napReport(place), 4);
@@ -75,7 +76,7 @@ export async function arrested(game: GameContext, { fine = 0, policeLot }: Arres
   game.hunting.drawn = false;
   game.hunting.scoping = false;
   releaseLock(game);
-  await inTheDark(game, 1200, () => {
+  const released = await inTheDark(game, 1200, () => {
     game.sim.step(2);
     if (Math.floor(game.sim.time.hour) !== 7) passHoursUntil(game, 7, mostHoursAsleep);
     const station = policeLot && lotById.get(policeLot);
@@ -86,6 +87,7 @@ export async function arrested(game: GameContext, { fine = 0, policeLot }: Arres
     }
     game.save();
   });
+  if (!released) return;
   game.hud.message(
     `Released at 7 am. ${formatMoney(fine)} fine paid; the rifle stays with the police for three days.`,
     6,
@@ -93,15 +95,16 @@ export async function arrested(game: GameContext, { fine = 0, policeLot }: Arres
   game.requestLock();
 }
 
-async function inTheDark(game: GameContext, fadeMs: number, skipTime: () => void): Promise<void> {
+/** False when the valley is gone by the end: the player can reach the menus in the dark, and leave it there. */
+async function inTheDark(game: GameContext, fadeMs: number, skipTime: () => void): Promise<boolean> {
   const { sim } = game;
   game.sleeping = true;
   game.hud.fade(true);
   try {
     await wait(fadeMs);
-    // The player can still reach the menus in the dark, and start another valley there.
     if (game.sim === sim) skipTime();
     await wait(500);
+    return game.sim === sim;
   } finally {
     game.hud.fade(false);
     game.sleeping = false;
@@ -111,9 +114,9 @@ async function inTheDark(game: GameContext, fadeMs: number, skipTime: () => void
 function rentRoom(game: GameContext, room: Lodging, night: boolean): boolean {
   const charge = roomCharge(room, night);
   const affordable = game.sim.player.money >= charge;
+  const stay = night ? "a night" : "for a nap";
   if (affordable) payFirm(game.sim, room.firm, "rooms", charge);
-  else
-    game.hud.message(`A room at ${room.name} is $${charge} ${night ? "a night" : "for a nap"}. You can't cover it.`, 4);
+  else game.hud.message(`A room at ${room.name} is $${charge} ${stay}. You can't cover it.`, 4);
   game.audio.play(affordable ? "coin" : "deny");
   return affordable;
 }

@@ -1,5 +1,6 @@
 // All the page's listeners, installed once at start-up.
 import { resetFrameTiming } from "../frame/timing";
+import { saveOnUnload } from "../saves/saving";
 import type { GameContext } from "../state";
 import { resetInput } from "./input-state";
 import { onKeyDown, onKeyUp } from "./keyboard";
@@ -21,7 +22,7 @@ export function bindInput(game: GameContext): void {
   document.addEventListener("visibilitychange", () => resetFrameTiming(game));
   window.addEventListener("blur", () => onFocusLost(game));
   // The desktop shell asks before it closes; a plain page gets only this one last moment.
-  if (!game.desktop) window.addEventListener("beforeunload", () => void game.save());
+  if (!game.desktop) window.addEventListener("beforeunload", (event) => saveOnUnload(game, event));
 }
 
 function onFocusLost(game: GameContext): void {

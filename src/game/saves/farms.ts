@@ -35,7 +35,18 @@ export async function playFarm(game: GameContext, slot: number): Promise<boolean
   return true;
 }
 
+/** The second half of a double click is ignored: it would start over on the farm that the first has just made. */
 export async function newFarm(game: GameContext, slot: number, name: string): Promise<void> {
+  if (game._newFarmPending) return;
+  game._newFarmPending = true;
+  try {
+    await startFarmIn(game, slot, name);
+  } finally {
+    game._newFarmPending = false;
+  }
+}
+
+async function startFarmIn(game: GameContext, slot: number, name: string): Promise<void> {
   const refusal = await readFarm(game.saveStore, slot).then(
     (record) => record && "That farm slot already has a save. Choose an empty slot.",
     () => "That slot contains a save that needs recovery. It has been kept.",
@@ -44,8 +55,6 @@ export async function newFarm(game: GameContext, slot: number, name: string): Pr
   if (game.playing && slot !== game.saveSlot && !(await game.saveNow())) {
     return game.hud.message("Could not save. Stay here and retry before starting another farm.", 7);
   }
-  // A second click may have come this far while the first was waiting.
-  if (game.mode === "loading") return;
 
   game.farms.meta[slot] = { name: tidyFarmName(name) || defaultFarmName(slot) };
   game.farms.last = slot;

@@ -1,9 +1,13 @@
 // Leaving the game, and telling the player when that failed.
 import { settleSaves } from "../../app/page/save-requests";
 import { makeElement } from "../../ui/dom";
+import { LoadingScreen } from "../start/loading-screen";
+import { stopPlaying } from "../start/title";
 import type { GameContext } from "../state";
+import { releaseValley } from "../valley/objects";
 
 const notSaved = "Could not save. Your game is still open; retry Save before leaving.";
+const notQuit = "Could not quit. Your game is still open.";
 
 export async function quitTo(game: GameContext, target: "title" | "desktop", withSave: boolean): Promise<void> {
   if (game.quitting || game._quitPending || game._desktopClosing) return;
@@ -16,7 +20,7 @@ export async function quitTo(game: GameContext, target: "title" | "desktop", wit
     await leave(game, target);
   } catch (error) {
     game.quitting = false;
-    game.showDesktopError((error instanceof Error && error.message) || "Could not quit. Your game is still open.");
+    game.showDesktopError((error instanceof Error && error.message) || notQuit);
   } finally {
     game._quitPending = false;
   }
@@ -36,10 +40,14 @@ export function showDesktopError(game: GameContext, text: string): void {
 
 async function leave(game: GameContext, target: "title" | "desktop"): Promise<void> {
   if (target === "desktop" && game.desktop) {
-    await game.desktop.quit();
+    if (!(await game.desktop.quit())) throw new Error(notQuit);
   } else if (target === "desktop" && game.saveStore.launcher) {
     await fetch("/quit", { method: "POST" }).catch(() => {});
     window.close();
+    // A browser may keep its tab open. Nothing would be saved there any more, so nobody must play on in it.
+    stopPlaying(game);
+    releaseValley(game);
+    new LoadingScreen().say("Quenmarl has quit. You can close this tab.");
   } else {
     location.reload();
   }

@@ -17,6 +17,7 @@ export type SavingGame = Pick<
   | "saveSlot"
   | "farms"
   | "autosaveT"
+  | "morningSaveDue"
   | "saveP"
   | "saveLocal"
   | "saveWarned"
@@ -34,6 +35,8 @@ export function save(game: SavingGame): boolean {
 
   const { saveStore, saveSlot, sim } = game;
   game.autosaveT = autosaveSeconds;
+  // A second save in the next frame would push the evening's out of the backup.
+  game.morningSaveDue = false;
   const record = game.gatherRecord();
   const accepted = saveStore.write(slotKey(saveSlot), record);
   const recordWrite = saveStore.lastWrite;
@@ -57,6 +60,14 @@ export async function saveNow(game: SavingGame): Promise<boolean> {
   return game.desktop ? durable && (await settleSaves(game.saveStore)) : durable || saveLocal;
 }
 
+/**
+ * A plain page's last moment. Only page storage takes a save at once; the file's request would die with the page.
+ * So when page storage did not take it, the browser asks before it leaves, and the file is written meanwhile.
+ */
+export function saveOnUnload(game: SavingGame, event: Event): void {
+  if (game.playing && !game.quitting && !(save(game) && game.saveLocal)) event.preventDefault();
+}
+
 export function writeFarmList(game: Pick<GameContext, "saveStore" | "farms">): Promise<boolean> {
   game.saveStore.write(farmListKey, game.farms);
   return game.saveStore.lastWrite;
@@ -69,8 +80,9 @@ function noteSave(game: SavingGame, slot: number, summary: FarmSummary): Promise
 }
 
 function warnOnce(game: SavingGame): false {
-  if (!game.saveWarned)
+  if (!game.saveWarned) {
     game.hud.message("Couldn't save the game: the browser is out of room. Your last save is kept.", 6);
+  }
   game.saveWarned = true;
   return false;
 }

@@ -19,6 +19,7 @@ test.each([
   [{ ...least, edits: [-1, 2] }, "The saved building changes are incomplete."],
   [{ ...least, edits: [1, 256] }, "The saved building changes are incomplete."],
   [{ ...least, farm: "fields" }, 'The saved section "farm" is damaged.'],
+  [{ ...least, decayed: {} }, 'The saved section "decayed" is damaged.'],
   [{ ...least, gstate: { roads: 3 } }, 'The saved section "gstate" is damaged.'],
 ])("%j is refused", (record, message) => {
   expect(() => validateSaveRecord(record)).toThrow(message);

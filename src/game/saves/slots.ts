@@ -65,6 +65,7 @@ const sectionShapes: Partial<Record<keyof SaveRecord, (section: unknown) => bool
   inside: isRecord,
   gstate: (state) => isRecord(state) && Array.isArray(state.roads) && isRecord(state.lots),
   parked: Array.isArray,
+  decayed: Array.isArray,
   truck: isRecord,
   boat: isRecord,
   drops: Array.isArray,

@@ -40,6 +40,8 @@ export class MemoryStorage implements TextStorage {
 /** Answers as the desktop bridge does: `ok` also for a file that is missing. */
 export class MemoryFiles {
   readonly texts: Map<string, string>;
+  /** Nothing can be written; what is there can still be read. */
+  readOnly = false;
   broken = false;
 
   constructor(texts: Record<string, string> = {}) {
@@ -48,7 +50,7 @@ export class MemoryFiles {
 
   readonly fetcher: SaveFetcher = async (path, { method = "GET", body = "" } = {}) => {
     const name = path.slice("/save/".length);
-    if (this.broken) return { ok: false, status: 500, text: async () => "" };
+    if (this.broken || (this.readOnly && method !== "GET")) return { ok: false, status: 500, text: async () => "" };
     if (method === "PUT") this.texts.set(name, body);
     if (method === "DELETE") this.texts.delete(name);
     const text = this.texts.get(name);

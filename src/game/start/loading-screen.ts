@@ -32,6 +32,12 @@ export class LoadingScreen {
     return nextPaint();
   };
 
+  /** Words alone, when nothing is being made. */
+  say(text: string): void {
+    find(this.element, "#lbar").remove();
+    this.line.textContent = text;
+  }
+
   fail(message: string): void {
     this.line.innerHTML = `<span class="down">${escapeHtml(message)}</span>`;
   }

@@ -1,11 +1,10 @@
 // Replacing the valley with a fresh one, without reloading the page.
 import { errorText } from "../../core/text";
-import { updatePlayPrompt } from "../input/mouse-capture";
 import { slotKey } from "../saves/slots";
 import type { GameContext } from "../state";
 import { createWorld } from "../valley/create-world";
 import { LoadingScreen } from "./loading-screen";
-import { removeTitle, startPlaying } from "./title";
+import { startPlaying, stopPlaying } from "./title";
 
 export function randomSeed(): number {
   return Math.floor(Math.random() * 1_000_000);
@@ -18,17 +17,16 @@ export async function newWorld(game: GameContext, skipProtect = false): Promise<
   } catch {
     return game.hud.message("Could not protect your existing farm. Starting over was cancelled.", 7);
   }
-  // The valley behind the title is as fresh as a new one while nobody has played in it, and it is ready now.
-  const untouched = game.mode === "title" && game.valleyIsNew;
-  if (game.hud.isModalOpen()) game.closeUI(true);
-  if (untouched) return startPlaying(game);
+  // The button stays on the screen while the save is protected, and two valleys cannot be made at once.
+  if (game.mode === "loading") return;
 
-  removeTitle(game);
-  game._sceneTools.close();
-  game.god.hide();
-  game.mode = "loading";
-  game.hud.show(false);
-  updatePlayPrompt(game);
+  // The valley behind the title is as fresh as a new one while nobody has played in it, and it is ready now.
+  if (game.mode === "title" && game.valleyIsNew) {
+    if (game.hud.isModalOpen()) game.closeUI(true);
+    return startPlaying(game);
+  }
+
+  stopPlaying(game);
   const loading = new LoadingScreen();
   try {
     await createWorld(game, randomSeed(), null, loading.progress);

@@ -1,4 +1,4 @@
-// The title screen, which stands before the slowly turning valley, and the step from it into play.
+// The title screen, which stands before the slowly turning valley, and the steps into play and out of it.
 import { remapKbdTags } from "../../core/keys";
 import { escapeHtml } from "../../core/text";
 import { version } from "../../core/version";
@@ -41,11 +41,6 @@ export function showTitle(game: GameContext, hasSave: boolean): void {
   first.focus({ preventScroll: true });
 }
 
-export function removeTitle(game: GameContext): void {
-  game.titleEl?.remove();
-  game.titleEl = null;
-}
-
 export function startPlaying(game: GameContext): void {
   const { hud, firstDay } = game;
   removeTitle(game);
@@ -66,6 +61,22 @@ export function startPlaying(game: GameContext): void {
     game.greeted = true;
     hud.toast(welcomeNotice);
   }
+}
+
+/** Takes down windows, title, God Mode and HUD, for a screen that is to cover the valley. */
+export function stopPlaying(game: GameContext): void {
+  if (game.hud.isModalOpen()) game.closeUI(true);
+  removeTitle(game);
+  game._sceneTools.close();
+  game.god.hide();
+  game.mode = "loading";
+  game.hud.show(false);
+  updatePlayPrompt(game);
+}
+
+function removeTitle(game: GameContext): void {
+  game.titleEl?.remove();
+  game.titleEl = null;
 }
 
 function titleButtons(game: GameContext, hasSave: boolean): TitleButton[] {

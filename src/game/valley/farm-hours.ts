@@ -41,8 +41,8 @@ function runFarmHour(game: GameContext, hour: number): void {
   game.forage.hourly(hour);
   game.winter.hourly(hour);
 
-  if (diedCrops > 0)
-    hud.message(`${diedCrops} crop${diedCrops > 1 ? "s" : ""} died (drought, heat, frost or smog).`, 4);
+  const crops = diedCrops > 1 ? "crops" : "crop";
+  if (diedCrops > 0) hud.message(`${diedCrops} ${crops} died (drought, heat, frost or smog).`, 4);
   for (const { name } of deadCows) {
     const body = "Hunger or bad air took its toll on the herd.";
     hud.toast({ category: "farm", headline: `${name} the cow died`, body, severity: 1 });

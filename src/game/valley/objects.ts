@@ -1,4 +1,5 @@
 // The objects that live as long as one valley: making them, and letting go of them.
+import type { ValleyObjects } from "../../api/game";
 import { slipwayPose } from "../../core/valley/layout";
 import { Farm } from "../../play/farm/farm";
 import { Boat } from "../../play/gear/boat";
@@ -11,23 +12,22 @@ import { PlayerBody } from "../player/body";
 import { valleyStandIns } from "../standins";
 import { type GameContext, ValleyState } from "../state";
 
-/** The fields through which the old valley's hundreds of megabytes could still be reached. */
-const heavyFields = [
-  "world",
-  "T",
-  "doors",
-  "sim",
-  "player",
-  "farm",
-  "truck",
-  "boat",
-  "ride",
-  "tools",
-  "drops",
-] as const;
+/** Any of a valley's objects could keep its hundreds of megabytes alive, so the compiler sees that none is missed. */
+// biome-ignore format: table
+const noValleyObjects: Record<keyof ValleyObjects | "T", undefined> = {
+  world: undefined, T: undefined, doors: undefined, sim: undefined, player: undefined, god: undefined,
+  farm: undefined, nutrition: undefined, kitchen: undefined, larders: undefined,
+  truck: undefined, boat: undefined, ride: undefined, tools: undefined, drops: undefined,
+  fishing: undefined, forage: undefined, winter: undefined, lakeIce: undefined, dam: undefined,
+  wildlife: undefined, ambience: undefined, lakelife: undefined, flora: undefined, hunting: undefined,
+  firstDay: undefined, onboarding: undefined, connections: undefined, starter: undefined, quests: undefined,
+  civic: undefined, townsfolk: undefined, family: undefined, street: undefined, greet: undefined,
+  buildingLife: undefined,
+};
 
 export function createValleyObjects(game: GameContext): void {
   const { world } = game;
+  Object.assign(game, valleyStandIns());
   game.farm = new Farm(world, game.seed);
   game.player = new PlayerBody(world);
   game.nutrition = new Nutrition(game);
@@ -40,7 +40,6 @@ export function createValleyObjects(game: GameContext): void {
   game.tools = new Tools(game);
   game.drops = new Drops(game);
   game.farm.foodReserve = (item) => game.foodReserve(item);
-  Object.assign(game, valleyStandIns());
 }
 
 /** Forgets the valley and all that was remembered of it, so that two never stand in memory at once. */
@@ -52,7 +51,9 @@ export function releaseValley(game: GameContext): void {
     game.doors.dispose();
     game.god.dispose();
   }
-  game.renderer.clearChunks();
-  for (const field of heavyFields) Reflect.deleteProperty(game, field);
-  Object.assign(game, new ValleyState());
+  game.renderer.releaseWorld();
+  game.overlays.release();
+  game.particles.clear();
+  game.hud.forgetValley();
+  Object.assign(game, noValleyObjects, new ValleyState());
 }

@@ -13,13 +13,12 @@ export function upgradeBuildings(game: GameContext, record: SaveRecord): void {
   const { world, sim, seed } = game;
   const writer = playWorldAdapter(world);
   if (!record.roofs) convertLegacyRoofs(world, sim.lots, seed);
+  const built = builtLots(game);
   world.withEditRecording(true, () => {
-    for (const { lot, use, level } of builtLots(game)) if (use === "orchard") ripenOrchard(world, lot, level);
-    if (!record.interiors)
-      for (const { lot, use, level } of builtLots(game)) furnishBuilding(writer, lot, use, level + 1, seed);
+    for (const { lot, use, level } of built) if (use === "orchard") ripenOrchard(world, lot, level);
+    if (!record.interiors) for (const { lot, use, level } of built) furnishBuilding(writer, lot, use, level + 1, seed);
   });
-  if (!record.inside)
-    for (const { lot, use, level } of builtLots(game)) markBuildingStyles(writer, lot, use, level + 1);
+  if (!record.inside) for (const { lot, use, level } of built) markBuildingStyles(writer, lot, use, level + 1);
 }
 
 function builtLots({ sim, world }: GameContext): { lot: LotDef; use: string; level: number }[] {

@@ -40,8 +40,8 @@ export function bindSim(game: GameContext): void {
   sim.on("news", (event) => onNews(game, event));
   sim.on("fair", (event) => {
     game.connections.note("fair", event);
-    if (game.mode === "farmer" && event.classes.some(({ place }) => place >= 1 && place <= 3))
-      game.audio.play("ribbon");
+    const placed = event.classes.some(({ place }) => place >= 1 && place <= 3);
+    if (placed && game.mode === "farmer") game.audio.play("ribbon");
   });
   sim.on("farmhand_unpaid", (event) => farmNotice(game, unpaidNotice(event)));
   sim.on("farmhand", ({ name, why }) => {

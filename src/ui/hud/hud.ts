@@ -238,6 +238,13 @@ export class Hud implements HudApi {
     this.renderNotices();
   }
 
+  forgetValley(): void {
+    this.log.entries.length = 0;
+    this.setQuest(null);
+    this.setBuildingCard("");
+    this.setTip("");
+  }
+
   renderNotices(): void {
     toggleClass(this.el, "has-notices", this.notices.current !== undefined);
     if (!this.notices.current) this.noticeKeysShown = false;

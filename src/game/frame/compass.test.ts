@@ -1,0 +1,21 @@
+import { expect, test } from "vitest";
+import type { CompassMark } from "../../api/hud";
+import { lotDefs } from "../../core/valley/lots";
+import { createSim } from "../../sim/create-sim";
+import { buildCompass } from "./compass";
+
+test("a shop is on the compass while it is open, and an unchanged compass is the same list", () => {
+  const game = { sim: createSim({ seed: 1 }), compassMarks: [] as readonly CompassMark[], _compassKey: "" };
+  const rebuild = () => {
+    game.compassMarks = buildCompass(game);
+    return game.compassMarks;
+  };
+  const before = rebuild();
+  const [{ id, door }] = lotDefs;
+  const lot = Object.assign(game.sim.lots[id], { status: "built", use: "bakery", name: "Crumbs" });
+  const open = rebuild();
+  expect(open).toEqual([...before, { name: "Crumbs", x: door[0], z: door[1], icon: "🥖" }]);
+  expect(rebuild()).toBe(open);
+  Object.assign(lot, { status: "closed" });
+  expect(rebuild()).toEqual(before);
+});

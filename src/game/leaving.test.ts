@@ -1,0 +1,118 @@
+// @vitest-environment happy-dom
+// Every way out of a farm: to another, to a new world, to the title, out of the game. None may lose or overwrite one.
+import { afterEach, beforeAll, beforeEach, expect, onTestFinished, test, vi } from "vitest";
+import type { DesktopBridge } from "../api/desktop";
+import { rest } from "./actions/rest";
+import { nextSlotKey, readFarm, readFarmList, slotKey } from "./saves/slots";
+import { startTestGame, type TestGame } from "./test-game";
+import { passHoursUntil } from "./valley/farm-hours";
+
+// The simulated page has no canvas to paint icons on.
+vi.mock("../ui/hud/icons/item-icon", () => ({ itemIconMarkup: () => "<img>" }));
+
+let page: TestGame;
+let game: TestGame["game"];
+const reload = vi.fn();
+
+beforeAll(async () => {
+  page = await startTestGame();
+  game = page.game;
+  vi.spyOn(location, "reload").mockImplementation(reload);
+});
+beforeEach(() => page.reset());
+afterEach(() => {
+  vi.useRealTimers();
+  reload.mockClear();
+  game.quitting = false;
+  page.files.readOnly = false;
+  page.storage.room = Infinity;
+});
+
+/** Hotbar slot 7 in hand is the mark of what was played since the last save. */
+async function playOn(): Promise<void> {
+  game.slot = 0;
+  await game.saveNow();
+  game.slot = 7;
+}
+
+const savedHand = async (slot = 1) => (await readFarm(game.saveStore, slot))?.slot;
+const unload = () => window.dispatchEvent(new Event("beforeunload", { cancelable: true }));
+
+test.each<[string, () => Promise<unknown>, string]>([
+  ["switching farms", () => game.playFarm(2), "Could not save. Stay here and retry before switching farms."],
+  ["a new farm", () => game.newFarm(2, ""), "Could not save. Stay here and retry before starting another farm."],
+  ["a new world", () => game.newWorld(), "Could not protect your existing farm. Starting over was cancelled."],
+  ["quitting", () => game.quitTo("title", true), "Could not save. Your game is still open; retry Save before leaving."],
+])("where nothing can be stored, %s leaves the player on the farm", async (_, leave, message) => {
+  const { sim } = game;
+  page.files.readOnly = true;
+  page.storage.room = 0;
+  await leave();
+  expect([page.lastMessage(), game.sim === sim, game.saveSlot, game.quitting]).toEqual([message, true, 1, false]);
+  expect(reload).not.toHaveBeenCalled();
+});
+
+test("a switch saves the farm and names the next one before the page reloads", async () => {
+  await playOn();
+  await game.playFarm(3);
+  expect([await savedHand(), (await readFarmList(game.saveStore))?.last]).toEqual([7, 3]);
+  expect([sessionStorage.getItem(nextSlotKey), reload.mock.calls.length]).toEqual(["3", 1]);
+});
+
+test("a page that goes saves its farm, unless the player quit without saving", async () => {
+  await playOn();
+  await game.quitTo("title", false);
+  unload();
+  expect([await savedHand(), reload.mock.calls.length]).toEqual([0, 1]);
+  game.quitting = false;
+  expect([unload(), await savedHand()]).toEqual([true, 7]);
+});
+
+test("a page whose storage cannot take the last save asks before it goes", () => {
+  page.storage.room = 0;
+  expect(unload()).toBe(false);
+});
+
+test("when the shell does not close after all, the game goes on saving", async () => {
+  await game.saveNow();
+  const desktop: Partial<DesktopBridge> = { quit: async () => false };
+  Object.assign(game, { desktop });
+  onTestFinished(() => void Object.assign(game, { desktop: null }));
+  await game.quitTo("desktop", false);
+  expect([page.lastMessage(), await game.saveNow()]).toEqual(["Could not quit. Your game is still open.", true]);
+});
+
+test("a night's sleep saves once, so the backup is still the evening's farm", async () => {
+  passHoursUntil(game, 22, 24);
+  await playOn();
+  vi.useFakeTimers();
+  await Promise.all([rest(game, { kind: "home" }), vi.advanceTimersByTimeAsync(1500)]);
+  page.run(0.1);
+  expect([await savedHand(), JSON.parse(page.storage.getItem(`${slotKey(1)}.backup`) ?? "").slot]).toEqual([7, 0]);
+});
+
+test("a new farm begun with a double click, and in mid-sleep, is made once and inherits nothing", async () => {
+  await playOn();
+  const worlds = vi.spyOn(game.hud, "restoreNotices");
+  game.hud.message("Old news");
+  Object.assign(game, { driving: true, timeScale: 4 });
+  await Promise.all([rest(game, { kind: "cab" }), game.newFarm(2, " Next "), game.newFarm(2, "Again")]);
+
+  expect([worlds.mock.calls.length, game.mode, game.driving, game.timeScale]).toEqual([1, "farmer", false, 1]);
+  expect([await savedHand(1), await savedHand(2), game.farms.meta[2]?.name]).toEqual([7, 0, "Next"]);
+  expect(game.sim.time).toMatchObject({ day: 1, hour: 6 });
+  game.hud.openLog();
+  expect(game.hud.modal?.textContent).not.toMatch(/Old news|in the cab/);
+});
+
+// This ends the game, so it stands last.
+test("a tab that stays open after the launcher has quit cannot be played on unsaved", async () => {
+  vi.stubGlobal("fetch", async () => new Response());
+  vi.spyOn(window, "close").mockImplementation(() => {});
+  game.openPause();
+  await game.quitTo("desktop", true);
+  page.press("Escape");
+  page.run(0.1);
+  expect([game.playing, game.hud.isModalOpen()]).toEqual([false, false]);
+  expect(document.body.textContent).toContain("You can close this tab.");
+});

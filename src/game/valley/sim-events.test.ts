@@ -1,0 +1,69 @@
+import { expect, test, vi } from "vitest";
+import type { GameMode } from "../../api/game";
+import type { NoticeInput } from "../../api/hud";
+import type { SimEvents } from "../../api/sim";
+import { outflowRiver } from "../../core/valley/layout";
+import { lotDefs } from "../../core/valley/lots";
+import { newTile } from "../../play/farm/tiles";
+import { SimEventBus } from "../../sim/core/events";
+import type { GameContext } from "../state";
+import { bindSim } from "./sim-events";
+
+/** A game that only notes what it is told, bound to a town that only has events. */
+function listen(mode: GameMode) {
+  const bus = new SimEventBus();
+  const told: string[] = [];
+  const tell = (text: string) => told.push(text);
+  const game = {
+    mode,
+    playing: mode !== "title",
+    growthTimer: 1,
+    sim: { on: bus.on.bind(bus), time: { totalHours: 6 } },
+    farm: { tiles: new Map(), workClock: vi.fn(), refreshCropBlock: vi.fn() },
+    hud: { message: tell, toast: ({ headline, body }: NoticeInput) => tell(`${headline}: ${body}`) },
+    audio: { play: tell },
+    connections: { note: vi.fn() },
+  };
+  bindSim(game as unknown as GameContext);
+  const emit = (name: keyof SimEvents, payload: object) => bus.emit(name, payload as never);
+  return { game, told, emit };
+}
+
+const news = (category: string, severity: number) => ({ category, severity, headline: "Head", body: "Body" });
+const builtLot = (use: string) => ({ id: lotDefs[0].id, status: "built", use, name: null });
+
+// biome-ignore format: table
+test.each<[GameMode, keyof SimEvents, object, (string | RegExp)[]]>([
+  ["farmer", "news", news("politics", 0), []],
+  ["farmer", "news", news("weather", 0), ["Head: Body", "news"]],
+  ["farmer", "news", news("politics", 3), ["Head: Body", "alarm"]],
+  ["godexit", "news", news("politics", 3), []],
+  ["god", "lot", builtLot("bakery"), ["bakery opens"]],
+  ["farmer", "lot", builtLot("home"), []],
+  ["farmer", "farmhand_unpaid", { names: ["Ann Lee"], owed: 1200 }, [/pay Ann Lee tonight.*\$1,200 a day.* Ann will quit/]],
+  ["farmer", "farmhand_unpaid", { names: ["Ann", "Bo", "Cy"], owed: 9 }, [/pay Ann, Bo and Cy tonight.* they will quit/]],
+  ["farmer", "contract", { contract: { title: "Milk", reward: 40 }, status: "completed" }, ["complete: Milk (+$40)"]],
+  ["farmer", "fair", { classes: [{ place: 0 }, { place: 4 }] }, []],
+  ["farmer", "fair", { classes: [{ place: 0 }, { place: 3 }] }, ["ribbon"]],
+])("in %s mode, %s with %j tells %j", (mode, name, payload, texts) => {
+  const { told, emit } = listen(mode);
+  emit(name, payload);
+  expect(told).toEqual(texts.map((text) => (typeof text === "string" ? expect.stringContaining(text) : expect.stringMatching(text))));
+});
+
+test("a lot that nobody is told of is stamped in the next frame all the same", () => {
+  const { game, emit } = listen("farmer");
+  emit("lot", builtLot("home"));
+  expect(game.growthTimer).toBe(0);
+});
+
+test("a flood drowns the living crops by the river, and no others", () => {
+  const { game, told, emit } = listen("farmer");
+  const [[x, z]] = outflowRiver.points.filter(([east]) => east >= 434);
+  const crop = (east: number, health: number) => ({ ...newTile(east, 46, z, 0), crop: "wheat", health });
+  const tiles = [crop(x, 1), crop(x, 0), crop(433, 1), crop(1000, 1)];
+  game.farm.tiles = new Map(tiles.entries());
+  emit("flood", { sev: 1 });
+  expect(tiles.map(({ health }) => health)).toEqual([0, 0, 1, 1]);
+  expect(told).toEqual([expect.stringContaining("The river flooded 1 of your crops")]);
+});
