@@ -16,7 +16,7 @@ import {
   shoreDistance,
   townLake,
 } from "../../core/valley/layout";
-import { cellCentre, cellCount, cellIndex, cellSize, gridOf, gridWidth, makeGrid } from "./grid";
+import { cellCentre, cellCount, cellIndex, cellSize, gridOf, gridWidth, makeGrid, sumOf } from "./grid";
 
 // biome-ignore format: table
 type ShareLayer =
@@ -30,6 +30,8 @@ export interface SimGeography extends Record<ShareLayer, Float32Array> {
   H: number;
   N: number;
   cs: number;
+  /** The cells that hold any of the lake. */
+  lakeCells: number[];
   /** The forest at the start. */
   forest0: Float32Array;
   /** The index in `forestAreas` of the forest that the cell belongs to, or -1. */
@@ -82,6 +84,7 @@ export function buildGeography(terrain?: TerrainInfo | null): SimGeography {
     N: cellCount,
     cs: cellSize,
     ...ground,
+    lakeCells: [...ground.lake.keys()].filter((cell) => ground.lake[cell] > 0),
     water,
     land: gridOf((cell) => 1 - water[cell]),
     park: shareInside(namedAreas.park),
@@ -101,7 +104,7 @@ export function buildGeography(terrain?: TerrainInfo | null): SimGeography {
     veg0: makeGrid(),
     heatBase: gridOf((cell) => 1.2 * town[cell] + 1.6 * industry[cell] - 0.8 * water[cell]),
     valley,
-    valleyN: valley.reduce((sum, share) => sum + share, 0),
+    valleyN: sumOf(valley),
     spots,
   };
   for (let cell = 0; cell < cellCount; cell++) settleVegetation(geography, cell);

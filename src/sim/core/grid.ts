@@ -23,6 +23,12 @@ export function gridOf(valueOfCell: (cell: number) => number): Float32Array {
   return grid;
 }
 
+export function sumOf(grid: Float32Array): number {
+  let sum = 0;
+  for (let cell = 0; cell < grid.length; cell++) sum += grid[cell];
+  return sum;
+}
+
 /** The cell that holds a point; the nearest one for a point outside the world. */
 export function cellIndex(x: number, z: number): number {
   const last = gridWidth - 1;

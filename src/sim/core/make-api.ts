@@ -32,6 +32,7 @@ export function makeApi(ctx: SimContext, clock: SimClock, events: SimEventBus, t
   const calendar = cachedCalendar();
   const weatherView = makeWeatherView();
   const gridViews = makeGridViews();
+  const hydro = oncePerTick(state, () => hydroView(state.hydro));
   // biome-ignore format: table
   return {
     get seed() { return state.seed; },
@@ -57,7 +58,7 @@ export function makeApi(ctx: SimContext, clock: SimClock, events: SimEventBus, t
     gridNames,
     emitters: () => listEmitters(ctx, terrain),
     get atmosphere() { return state.atm.bg; },
-    get hydro() { return hydroView(state.hydro); },
+    get hydro() { return hydro(); },
     get ecology() { return ecologyView(state.eco); },
     get wildlife() { return wildlifeView(state.wildlife); },
     get trees() { return treesView(state.trees); },
@@ -78,5 +79,16 @@ export function makeApi(ctx: SimContext, clock: SimClock, events: SimEventBus, t
 
     _state: () => state,
     _debug: { S: state, ctx, G: ctx.G },
+  };
+}
+
+/** For a view that is read in every frame, and that only a tick can change. */
+function oncePerTick<View>(state: SimState, build: () => View): () => View {
+  let builtAt = state.tick;
+  let view = build();
+  return () => {
+    if (builtAt !== state.tick) view = build();
+    builtAt = state.tick;
+    return view;
   };
 }

@@ -20,16 +20,18 @@ export function valueNoise(x: number, z: number, seed: number): number {
   return sum;
 }
 
-/** Wide enough for the finest octave at three cells a unit. */
+/** Enough for the finest octave at three cells a unit. */
 const latticeWidth = 96;
-const lattice = new Float64Array(latticeWidth * latticeWidth);
+const latticeRow = new Float64Array(latticeWidth);
+/** Each row of the lattice, eased along x to the grid's columns. */
+const easedRows = new Float64Array(latticeWidth * gridWidth);
 /** For each column of the grid: the lattice column to its west, and how far past that it lies, eased. */
 const latticeColumns = new Int32Array(gridWidth);
 const columnBlends = new Float64Array(gridWidth);
 
 /**
- * Fills a grid with `valueNoise`, starting at (x, z) in its first cell. It hashes each lattice point once instead of
- * four points for every cell, which makes it several times faster. `cellsPerUnit` is at least 3.
+ * Fills a grid with `valueNoise`, starting at (x, z) in its first cell. It hashes each lattice point once and eases
+ * along one axis at a time, which makes it many times faster. `cellsPerUnit` is at least 3.
  */
 export function fillValueNoise(grid: Float32Array, x: number, z: number, cellsPerUnit: number, seed: number): void {
   grid.fill(0);
@@ -42,26 +44,31 @@ function addOctave(grid: Float32Array, x: number, z: number, step: number, seed:
   const west = Math.floor(x);
   const north = Math.floor(z);
   const span = Math.floor((gridWidth - 1) * step) + 3;
-  for (let row = 0; row < span; row++) {
-    for (let column = 0; column < span; column++) {
-      lattice[row * latticeWidth + column] = weight * cellHash(west + column, north + row, seed);
-    }
-  }
   for (let column = 0; column < gridWidth; column++) {
     const along = x - west + column * step;
     latticeColumns[column] = along;
     columnBlends[column] = easeFraction(along - latticeColumns[column]);
   }
-  for (let row = 0; row < gridWidth; row++) addLatticeRow(grid, row * gridWidth, z - north + row * step);
+  for (let row = 0; row < span; row++) {
+    for (let column = 0; column < span; column++)
+      latticeRow[column] = weight * cellHash(west + column, north + row, seed);
+    easeAlongRow(row * gridWidth);
+  }
+  for (let row = 0; row < gridWidth; row++) addBetweenRows(grid, row * gridWidth, z - north + row * step);
 }
 
-function addLatticeRow(grid: Float32Array, first: number, down: number): void {
-  const upperRow = (down | 0) * latticeWidth;
-  const rowBlend = easeFraction(down - (down | 0));
+function easeAlongRow(first: number): void {
   for (let column = 0; column < gridWidth; column++) {
-    const corner = upperRow + latticeColumns[column];
-    const upper = lerp(lattice[corner], lattice[corner + 1], columnBlends[column]);
-    const lower = lerp(lattice[corner + latticeWidth], lattice[corner + latticeWidth + 1], columnBlends[column]);
-    grid[first + column] += lerp(upper, lower, rowBlend);
+    const corner = latticeColumns[column];
+    easedRows[first + column] = lerp(latticeRow[corner], latticeRow[corner + 1], columnBlends[column]);
+  }
+}
+
+function addBetweenRows(grid: Float32Array, first: number, down: number): void {
+  const upper = (down | 0) * gridWidth;
+  const lower = upper + gridWidth;
+  const blend = easeFraction(down - (down | 0));
+  for (let column = 0; column < gridWidth; column++) {
+    grid[first + column] += lerp(easedRows[upper + column], easedRows[lower + column], blend);
   }
 }

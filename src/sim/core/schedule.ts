@@ -9,14 +9,12 @@ import { ecologyDaily } from "./ecology/ecology-day";
 import { fireStep } from "./ecology/wildfire";
 import { rollOverFarmDay } from "./farm/farm-report";
 import { hydroStep } from "./lake/lake-step";
-import { tickHours } from "./state";
+import { tickHours, ticksPerHour } from "./state";
 import type { DailyTally } from "./town-records";
 import type { LogTrees } from "./trees/census-state";
 import { treesDaily } from "./trees/trees-day";
 import { closeWeatherDay, snowStep, weatherCondition, weatherStep } from "./weather/weather-step";
 import { wildlifeDaily } from "./wildlife/wildlife-day";
-
-export const ticksPerHour = 1 / tickHours;
 
 export function runTick(ctx: SimContext, logTrees: LogTrees | null): void {
   const { S: state } = ctx;

@@ -16,6 +16,7 @@ export const simStateVersion = 2;
 
 /** Game hours in a tick. */
 export const tickHours = 0.25;
+export const ticksPerHour = 1 / tickHours;
 
 export interface SimState extends SimStateHeader, TownRecords {
   player: SimPlayer;

@@ -17,7 +17,3 @@ export function testTown(terrain: TerrainInfo | null = flatTerrain, seed = 1) {
   };
   return { sim, ctx, state, geography, setClock, story: vi.spyOn(ctx, "story") };
 }
-
-export function sumOf(grid: Float32Array): number {
-  return grid.reduce((sum, value) => sum + value, 0);
-}

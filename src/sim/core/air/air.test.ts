@@ -1,8 +1,9 @@
 import { describe, expect, test } from "vitest";
 import { makeRng } from "../../../core/rng";
-import { cellIndex, gridOf } from "../grid";
-import { sumOf, testTown } from "../test-town";
+import { cellIndex, gridOf, sumOf } from "../grid";
+import { testTown } from "../test-town";
 import { airStep } from "./air-step";
+import { readAirTick } from "./air-tick";
 import { airDaily, updateBackgroundAir } from "./background";
 import { reactAir } from "./chemistry";
 import { formCloudAndRain } from "./clouds";
@@ -53,13 +54,13 @@ test.each([
   [-3, -9],
   [11, 6],
   [6.4, -6.4],
-])("transport by runs in a wind of (%f, %f) equals transport cell by cell", (vx, vz) => {
+])("transport by patches in a wind of (%f, %f) equals transport cell by cell", (vx, vz) => {
   const { ctx, state, geography } = testTown();
   const rng = makeRng(3);
   const before = gridOf(() => rng());
   Object.assign(state.weather, { vx, vz, stability: 1 });
   state.grids.hum.set(before);
-  transportAir(ctx, 0.25);
+  transportAir(ctx, readAirTick(ctx, 0.25));
 
   const speed = Math.hypot(vx, vz);
   const source = (x: number, z: number) =>
@@ -87,7 +88,7 @@ describe("inside the cells", () => {
       const { ctx, state } = testTown(null);
       state.grids.pm.fill(100);
       state.grids.rain.fill(rain);
-      reactAir(ctx, 0.25);
+      reactAir(ctx, readAirTick(ctx, 0.25));
       return { pm: state.grids.pm[cellIndex(566, 628)], lakeChem: state.hydro.lakeChem };
     };
     const [dry, wet] = [after(0), after(4)];
@@ -102,7 +103,7 @@ describe("inside the cells", () => {
       setClock(10, hour);
       state.grids.co2a.fill(0);
       state.grids.temp.fill(30);
-      reactAir(ctx, 0.25);
+      reactAir(ctx, readAirTick(ctx, 0.25));
       return [Math.sign(state.grids.co2a[woods]), Math.sign(state.grids.oz[woods])];
     };
     state.weather.temp = 30;
@@ -118,7 +119,7 @@ describe("inside the cells", () => {
     state.weather.temp = 28;
     const rains = (day: number, hour: number) => {
       setClock(day, hour);
-      formCloudAndRain(ctx, 0.25);
+      formCloudAndRain(ctx, readAirTick(ctx, 0.25));
       return state.weather.rainRate > 0;
     };
     expect([rains(10, 15), rains(10, 21), rains(3, 15)]).toEqual([true, false, false]);

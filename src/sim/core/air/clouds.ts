@@ -2,42 +2,46 @@
 // where; the valley's walls lift the air that blows against them and wring more out of it.
 
 import { clamp01, smoothstep } from "../../../core/math";
-import { seasons } from "../../../core/time";
-import { fractionalHour } from "../climate";
+import { easeFraction } from "../../../core/noise";
 import type { SimContext } from "../context";
-import { cellCount, makeGrid } from "../grid";
+import type { SimGeography } from "../geography";
+import { cellCount, makeGrid, sumOf } from "../grid";
 import { fillValueNoise } from "../noise";
-import type { NoiseCache } from "./air-state";
-import { northwardShare, westwardShare } from "./transport";
+import { ticksPerHour } from "../state";
+import type { AirGrids, NoiseCache } from "./air-state";
+import type { AirTick } from "./air-tick";
 
 /** mm an hour. */
 const heaviestRain = 40;
+/** How much more rain a wall wrings out of a wind that blows straight against it. */
+const wallLift = 0.9;
 
-export function formCloudAndRain(ctx: SimContext, dt: number): void {
-  const { weather } = ctx.S;
-  const time = ctx.time();
-  const hour = fractionalHour(time);
-  const thundery = time.season === seasons.summer && hour > 12 && hour < 20 && weather.temp > 26;
-  const noise = currentNoise(ctx, thundery);
-
-  let cloudSum = formCloud(ctx, noise.cloud, dt);
+export function formCloudAndRain(ctx: SimContext, tick: Readonly<AirTick>): void {
+  const { weather, grids } = ctx.S;
+  const noise = currentNoise(ctx, tick.thundery);
+  let cloudSum = formCloud(grids, ctx.G, noise.cloud, tick);
   let rainSum = 0;
-  if (weather.sys.rain > 0) rainSum = rainFromSystem(ctx);
-  else ctx.S.grids.rain.fill(0);
-  if (thundery) {
-    raiseThunderCells(ctx, noise.convection);
-    cloudSum = sumOf(ctx.S.grids.cloud);
-    rainSum = sumOf(ctx.S.grids.rain);
+  if (tick.systemRain > 0) rainSum = rainFromSystem(grids, ctx.G, tick);
+  else grids.rain.fill(0);
+  if (tick.thundery) {
+    raiseThunderCells(grids, noise.convection);
+    cloudSum = sumOf(grids.cloud);
+    rainSum = sumOf(grids.rain);
   }
   weather.cloudMean = cloudSum / cellCount;
   weather.rainRate = rainSum / cellCount;
-  weather.todayRain += weather.rainRate * dt;
+  weather.todayRain += weather.rainRate * tick.dt;
 }
 
 /** The patterns move on once a game hour; that of thunder cells is laid out only when it is needed. */
 function currentNoise(ctx: SimContext, withConvection: boolean): NoiseCache {
   const { atm, weather, tick, seed } = ctx.S;
-  if (tick % 4 === 0 || !atm.noiseAt) atm.noiseAt = [weather.cloudOffX, weather.cloudOffZ, tick];
+  atm.noiseAt ??= [weather.cloudOffX, weather.cloudOffZ, tick];
+  if (tick % ticksPerHour === 0) {
+    atm.noiseAt[0] = weather.cloudOffX;
+    atm.noiseAt[1] = weather.cloudOffZ;
+    atm.noiseAt[2] = tick;
+  }
   const [offsetX, offsetZ, noiseTick] = atm.noiseAt;
   ctx.noiseCache ??= { cloud: makeGrid(), cloudTick: -1, convection: makeGrid(), convectionTick: -1 };
   const cache = ctx.noiseCache;
@@ -53,21 +57,21 @@ function currentNoise(ctx: SimContext, withConvection: boolean): NoiseCache {
 }
 
 /** Returns the sum of the cloud over all cells. */
-function formCloud(ctx: SimContext, noise: Float32Array, dt: number): number {
-  const { weather, grids } = ctx.S;
+function formCloud(grids: AirGrids, geography: SimGeography, noise: Float32Array, tick: Readonly<AirTick>): number {
   const { cloud, hum } = grids;
-  const { edgeW, edgeN } = ctx.G;
-  const cover = weather.sys.cloud;
-  // A half-covered sky is the most broken one.
-  const patchiness = (1.05 * (1 - Math.abs(2 * cover - 1) ** 1.5) + 0.22) * 1.6;
-  const westLift = 0.9 * westwardShare(weather);
-  const northLift = 0.9 * northwardShare(weather);
-  const rate = Math.min(1, dt / 0.75);
+  const { edgeW, edgeN } = geography;
+  const { systemCloud, patchiness } = tick;
+  const westLift = 0.25 * systemCloud * wallLift * tick.westward;
+  const northLift = 0.25 * systemCloud * wallLift * tick.northward;
+  // At the noise's mean of 0.5 and a humidity of 0.6, a cell away from the walls has just the system's cloud.
+  const base = systemCloud - 0.5 * patchiness - 0.5 * 0.6;
+  const rate = Math.min(1, tick.dt / 0.75);
   let sum = 0;
-  for (let cell = 0; cell < cellCount; cell++) {
+  for (let cell = 0; cell < cloud.length; cell++) {
     const lift = edgeW[cell] * westLift + edgeN[cell] * northLift;
-    const target = clamp01(cover + (noise[cell] - 0.5) * patchiness + (hum[cell] - 0.6) * 0.5 + lift * 0.25 * cover);
-    const now = cloud[cell] + (target - cloud[cell]) * rate;
+    const target = clamp01(base + noise[cell] * patchiness + 0.5 * hum[cell] + lift);
+    const before = cloud[cell];
+    const now = before + (target - before) * rate;
     cloud[cell] = now;
     sum += now;
   }
@@ -75,35 +79,27 @@ function formCloud(ctx: SimContext, noise: Float32Array, dt: number): number {
 }
 
 /** Returns the sum of the rain over all cells. */
-function rainFromSystem(ctx: SimContext): number {
-  const { weather, grids } = ctx.S;
+function rainFromSystem(grids: AirGrids, { edgeW, edgeN }: SimGeography, tick: Readonly<AirTick>): number {
   const { rain, cloud, hum } = grids;
-  const { edgeW, edgeN } = ctx.G;
-  const strength = weather.sys.rain * (0.55 + 0.45 * (1 - weather.drought));
-  const westLift = 0.9 * westwardShare(weather);
-  const northLift = 0.9 * northwardShare(weather);
+  const { systemRain } = tick;
+  const westLift = wallLift * tick.westward;
+  const northLift = wallLift * tick.northward;
   let sum = 0;
-  for (let cell = 0; cell < cellCount; cell++) {
+  for (let cell = 0; cell < rain.length; cell++) {
     const lift = edgeW[cell] * westLift + edgeN[cell] * northLift;
-    const falling = strength * smoothstep(0.42, 0.95, cloud[cell]) * (0.6 + 0.8 * hum[cell]) * (1 + lift);
-    rain[cell] = Math.min(heaviestRain, falling);
-    sum += rain[cell];
+    const thickness = easeFraction(clamp01((cloud[cell] - 0.42) * (1 / 0.53)));
+    const falling = Math.min(heaviestRain, systemRain * thickness * (0.6 + 0.8 * hum[cell]) * (1 + lift));
+    rain[cell] = falling;
+    sum += falling;
   }
   return sum;
 }
 
 /** On a hot summer afternoon humid cells storm by themselves, whatever the system brings. */
-function raiseThunderCells(ctx: SimContext, noise: Float32Array): void {
-  const { rain, cloud, hum } = ctx.S.grids;
-  for (let cell = 0; cell < cellCount; cell++) {
-    if (hum[cell] <= 0.58) continue;
+function raiseThunderCells({ rain, cloud, hum }: AirGrids, noise: Float32Array): void {
+  for (let cell = 0; cell < rain.length; cell++) {
+    if (noise[cell] <= 0.66 || hum[cell] <= 0.58) continue;
     rain[cell] = Math.min(heaviestRain, rain[cell] + 12 * smoothstep(0.66, 0.86, noise[cell]) * (hum[cell] - 0.55));
     if (noise[cell] > 0.72 && cloud[cell] < 0.8) cloud[cell] = 0.8;
   }
-}
-
-function sumOf(grid: Float32Array): number {
-  let sum = 0;
-  for (let cell = 0; cell < cellCount; cell++) sum += grid[cell];
-  return sum;
 }

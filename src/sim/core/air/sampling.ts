@@ -6,7 +6,8 @@ import { clamp, clamp01, finiteOr, positivePart, smoothstep } from "../../../cor
 import type { SimContext } from "../context";
 import { cellIndex, sampleGrid, valleyCentre } from "../grid";
 import type { SimState } from "../state";
-import { northwardShare, wallSlowdown, westwardShare } from "./transport";
+import { wallSlowdown } from "./advection";
+import { northwardShare, westwardShare } from "./air-tick";
 
 /** Where the town's air is measured. */
 // biome-ignore format: table

@@ -6,9 +6,10 @@ import { isRecord } from "../../../core/json";
 import { clamp, clamp01, finiteOr, lerp } from "../../../core/math";
 import { hoursPerDay } from "../../../core/time";
 import { type SmokeEmitter, smokeEmitters } from "../../../core/valley/buildings";
+import { lotDefs } from "../../../core/valley/lots";
 import { daylight } from "../climate";
 import type { SimContext } from "../context";
-import { cellCount, clampIntoWorld, depositGrid, valleyCentre } from "../grid";
+import { clampIntoWorld, depositGrid, valleyCentre } from "../grid";
 import { pushCapped } from "../helpers";
 import type { SimState } from "../state";
 import { emissionCoefficients as coefficients, coolingVapour, noEmissions } from "./air-state";
@@ -25,6 +26,8 @@ const chimneyQuarters = [
 
 /** What the running tick has given off so far. */
 const emitted = noEmissions();
+/** Where the plume of the stack in hand comes down. */
+const plume = { x: 0, z: 0 };
 
 /** Queues a point source. It takes the game's numbers as they come, so each is checked. */
 export function addEmission(state: SimState, x: number, z: number, amounts: EmissionAmounts, hours?: number): void {
@@ -49,7 +52,7 @@ export function emitSources(ctx: SimContext, dt: number): void {
   emitFromDiesel(state, dt);
   emitFromCars(ctx, dt);
   emitFromHeating(ctx, dt);
-  emitFromLots(ctx, dt);
+  emitFromLots(state, dt);
   ctx.mineEmissions(dt);
   emitFromPublicWorks(state, dt);
   emitFromFarm(ctx, dt);
@@ -77,15 +80,16 @@ function emitFromStacks(ctx: SimContext, dt: number): void {
   const driftZ = clamp(state.weather.vz * ctx.ADV * 1.1, -60, 60);
   for (const stack of smokeEmitters) {
     if (stack.project && !ctx.projectBuilt(stack.project)) continue;
-    const x = stack.x + driftX * driftShares[stack.kind];
-    const z = stack.z + driftZ * driftShares[stack.kind];
-    if (stack.owner === "powerplant") emitFromPowerPlant(state, stack, x, z, dt);
-    else if (stack.owner === "factory") emitFromFactory(state, stack, x, z, dt);
-    else if (stack.owner === "datacenter") emitFromDataCentre(state, stack, x, z, dt);
+    plume.x = stack.x + driftX * driftShares[stack.kind];
+    plume.z = stack.z + driftZ * driftShares[stack.kind];
+    if (stack.owner === "powerplant") emitFromPowerPlant(state, stack, dt);
+    else if (stack.owner === "factory") emitFromFactory(state, stack, dt);
+    else if (stack.owner === "datacenter") emitFromDataCentre(state, stack, dt);
   }
 }
 
-function emitFromPowerPlant(state: SimState, stack: SmokeEmitter, x: number, z: number, dt: number): void {
+function emitFromPowerPlant(state: SimState, stack: SmokeEmitter, dt: number): void {
+  const { x, z } = plume;
   const { grids, emis } = state;
   const megawattHours = (stack.project === "coal_expansion" ? emis.pp2MW : emis.pp1MW) * dt;
   if (stack.kind === "steam") {
@@ -98,7 +102,8 @@ function emitFromPowerPlant(state: SimState, stack: SmokeEmitter, x: number, z: 
   emitted.co2t += 0.95 * megawattHours;
 }
 
-function emitFromFactory(state: SimState, stack: SmokeEmitter, x: number, z: number, dt: number): void {
+function emitFromFactory(state: SimState, stack: SmokeEmitter, dt: number): void {
+  const { x, z } = plume;
   const { grids, emis } = state;
   // The first line has three chimneys, the second one.
   const lineHours = (stack.project === "factory_expansion" ? emis.fac2Util : emis.facUtil / 3) * dt;
@@ -108,7 +113,8 @@ function emitFromFactory(state: SimState, stack: SmokeEmitter, x: number, z: num
   emitted.co2t += 8 * lineHours;
 }
 
-function emitFromDataCentre({ grids, emis }: SimState, tower: SmokeEmitter, x: number, z: number, dt: number): void {
+function emitFromDataCentre({ grids, emis }: SimState, tower: SmokeEmitter, dt: number): void {
+  const { x, z } = plume;
   const bothHalls = emis.dcCool + emis.dcCool2;
   if (bothHalls <= 0) return;
   const share = (tower.project === "datacenter_expansion" ? emis.dcCool2 : emis.dcCool) / bothHalls;
@@ -147,8 +153,7 @@ function emitFromHeating(ctx: SimContext, dt: number): void {
   emitted.co2t += 0.0045 * residentHours;
 }
 
-function emitFromLots(ctx: SimContext, dt: number): void {
-  const { S: state } = ctx;
+function emitFromLots(state: SimState, dt: number): void {
   for (const { x, z, pm, chem, co2, co2t, ch4 } of state.growth.sources) {
     depositCounted(state, "pm", x, z, pm * dt);
     depositCounted(state, "chem", x, z, chem * dt);
@@ -156,8 +161,9 @@ function emitFromLots(ctx: SimContext, dt: number): void {
     depositGrid(state.grids.co2a, x, z, co2 * dt);
     emitted.co2t += co2t * dt;
   }
-  for (const lot of ctx.buildingLots())
-    depositGrid(state.grids.pm, (lot.x0 + lot.x1) / 2, (lot.z0 + lot.z1) / 2, 6 * dt);
+  for (const { id, x0, z0, x1, z1 } of lotDefs) {
+    if (state.growth.lots[id].status === "building") depositGrid(state.grids.pm, (x0 + x1) / 2, (z0 + z1) / 2, 6 * dt);
+  }
 }
 
 function emitFromPublicWorks({ projects, grids }: SimState, dt: number): void {
@@ -179,7 +185,7 @@ function emitFromFarm(ctx: SimContext, dt: number): void {
 
 function emitFromFires({ grids }: SimState, dt: number): void {
   const { fire, pm, co2a, o2a } = grids;
-  for (let cell = 0; cell < cellCount; cell++) {
+  for (let cell = 0; cell < fire.length; cell++) {
     if (fire[cell] <= 0) continue;
     const blazeHours = fire[cell] * dt;
     pm[cell] += coefficients.firePM * blazeHours;

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import { cellIndex } from "../grid";
-import { sumOf, testTown } from "../test-town";
+import { cellIndex, sumOf } from "../grid";
+import { testTown } from "../test-town";
 import { ecologyDaily } from "./ecology-day";
 import { plantDonatedTrees } from "./vegetation";
 import { fireStep, igniteCell } from "./wildfire";

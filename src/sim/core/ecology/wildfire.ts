@@ -3,7 +3,7 @@
 
 import { clamp01, positivePart } from "../../../core/math";
 import type { SimContext } from "../context";
-import { cellCentre, cellCount, gridOf, gridWidth } from "../grid";
+import { cellCentre, cellCount, gridOf, gridWidth, sumOf } from "../grid";
 import { placeName } from "../place-names";
 import type { SimState } from "../state";
 import { windSpeed } from "../weather/weather-step";
@@ -54,7 +54,7 @@ export function rollWildfire(ctx: SimContext, meanSoil: Float32Array): void {
     const dryness = positivePart(0.3 - meanSoil[cell]) / 0.3;
     return grids.veg[cell] * heat * dryness * fanning;
   });
-  eco.fireRisk = risks.reduce((sum, risk) => sum + risk, 0);
+  eco.fireRisk = sumOf(risks);
   if (eco.fireRisk <= 0.05 || eco.fireCells > 0 || !ctx.rngW.chance(Math.min(0.45, 0.25 * eco.fireRisk))) return;
 
   let remaining = ctx.rngW() * eco.fireRisk;

@@ -2,11 +2,13 @@
 // and the town draws on the lake and dirties it.
 
 import { clamp, clamp01, lerp, positivePart, smoothstep } from "../../../core/math";
+import { easeFraction } from "../../../core/noise";
 import { hoursPerDay } from "../../../core/time";
-import { coalMW, coolingVapour } from "../air/air-state";
+import { type AirGrids, coalMW, coolingVapour } from "../air/air-state";
 import { daylight, fractionalHour } from "../climate";
 import type { SimContext } from "../context";
-import { cellCount, depositGrid } from "../grid";
+import type { SimGeography } from "../geography";
+import { depositGrid } from "../grid";
 import { ouStep } from "../helpers";
 import type { SimState } from "../state";
 import { windSpeed } from "../weather/weather-step";
@@ -18,7 +20,7 @@ const megalitresPerPercent = lakeCapacityML / 100;
 
 export function hydroStep(ctx: SimContext, dt: number): void {
   const days = dt / hoursPerDay;
-  soakSoil(ctx, dt);
+  ctx.S.hydro.soilMean = soakSoil(ctx.S.grids, ctx.G, daylight(fractionalHour(ctx.time())), dt);
   irrigate(ctx.S, dt);
   fillCatchment(ctx, dt);
   balanceLake(ctx, days);
@@ -28,30 +30,32 @@ export function hydroStep(ctx: SimContext, dt: number): void {
   washInDebris(ctx, days);
 }
 
-function soakSoil(ctx: SimContext, dt: number): void {
-  const { soil, rain, temp, veg, hum } = ctx.S.grids;
-  const { water, land } = ctx.G;
-  const drying = 0.0045 * (0.3 + 0.9 * daylight(fractionalHour(ctx.time())));
+/** Returns the land's mean moisture. */
+function soakSoil(grids: AirGrids, { water, land }: SimGeography, light: number, dt: number): number {
+  const { soil, rain, temp, veg, hum } = grids;
+  const drying = 0.0045 * (0.3 + 0.9 * light);
   let moistureSum = 0;
   let landSum = 0;
-  for (let cell = 0; cell < cellCount; cell++) {
+  for (let cell = 0; cell < soil.length; cell++) {
     if (water[cell] > 0.55) {
       soil[cell] = 1;
       continue;
     }
     const before = soil[cell];
+    const falling = rain[cell];
     // Irrigation can leave a cell a little above 1, where the root would be no number.
-    const soaking = rain[cell] > 0 ? rain[cell] * 0.018 * Math.sqrt(positivePart(1 - before)) : 0;
-    const looseWater = before < 0.4 ? smoothstep(0, 0.4, before) : 1;
-    const warmth = clamp01((temp[cell] + 3) / 28);
+    const soaking = falling > 0 && before < 1 ? falling * 0.018 * Math.sqrt(1 - before) : 0;
+    const looseWater = before < 0.4 ? easeFraction(before * (1 / 0.4)) : 1;
+    const warmth = clamp01((temp[cell] + 3) * (1 / 28));
     const evaporating = drying * warmth * (0.35 + veg[cell]) * looseWater * (1 - 0.5 * hum[cell]);
     const draining = before > 0.78 ? (before - 0.78) * 0.03 : 0;
     const now = clamp(before + (soaking - evaporating - draining) * dt, 0.02, 1);
+    const share = land[cell];
     soil[cell] = now;
-    moistureSum += now * land[cell];
-    landSum += land[cell];
+    moistureSum += now * share;
+    landSum += share;
   }
-  ctx.S.hydro.soilMean = moistureSum / Math.max(1, landSum);
+  return moistureSum / Math.max(1, landSum);
 }
 
 function irrigate({ farm, grids, hydro }: SimState, dt: number): void {

@@ -5,11 +5,11 @@ import { type HydroState, migrateHydro } from "./lake-state";
 import { hydroStep } from "./lake-step";
 
 test("the lake's level follows its flows, of which the data centre returns a quarter", () => {
-  const { sim, ctx, state } = testTown();
+  const { ctx, state } = testTown();
   state.hydro.lakePct = 110;
   state.gov.laws.push({ id: "water_restrictions", since: 1 });
   hydroStep(ctx, 24);
-  const { flows, use, lakePct } = sim.hydro;
+  const { flows, use, lakePct } = state.hydro;
   const { inflow, ...leaving } = flows;
   expect(lakePct).toBeCloseTo(110 + inflow - Object.values(leaving).reduce((sum, flow) => sum + flow, 0.07));
   expect([flows.spill, flows.plant, flows.datacenter, use.datacenter]).toEqual(
@@ -52,4 +52,14 @@ test("an older save gets the mercury of the days gone by", () => {
   const hydro: Partial<HydroState> = {};
   migrateHydro(hydro, 40, { scrub: 0 });
   expect(hydro.mercury).toBeCloseTo(1.125, 3);
+});
+
+test("the lake's view is kept within a tick and follows the next", () => {
+  const { sim, state } = testTown();
+  const view = sim.hydro;
+  state.hydro.lakePct = 80;
+  sim.step(0.1);
+  expect(sim.hydro).toBe(view);
+  sim.step(0.15);
+  expect(sim.hydro.lakeLevelM).toBeCloseTo(-1, 2);
 });

@@ -5,7 +5,7 @@ import type { RegrowthView, TreeCutCause, TreesByArea, TreesView } from "../../.
 import type { TerrainInfo } from "../../../api/sim";
 import { regrowthHash } from "../../../core/hash";
 import type { SimGeography } from "../geography";
-import { cellCount, gridOf } from "../grid";
+import { cellCount, gridOf, sumOf } from "../grid";
 import { weekAgo } from "../helpers";
 
 /** Where a tree of the player's stood, `grow` at its cut, a number for its own pace, and 1 once it is grown again. */
@@ -68,7 +68,7 @@ export function makeTreeCensus({ land, forest0 }: SimGeography, terrain?: Terrai
 }
 
 export function countTrees(count: Float32Array): number {
-  return Math.round(count.reduce((sum, trees) => sum + trees, 0));
+  return Math.round(sumOf(count));
 }
 
 export function logTreesOf(terrain?: TerrainInfo | null): LogTrees | null {
