@@ -18,6 +18,8 @@ import type { DynamicResolution, FramePacing } from "./frame/pacing";
 import type { PlayerBody } from "./player/body";
 import type { SaveStore } from "./saves/save-store";
 
+export const autosaveSeconds = 90;
+
 /** What a function of this room gets: the fields, and the commands that `Game` adds to them. */
 export type GameContext = GameState & GameCommands & { gatherRecord(): SaveRecord };
 
@@ -117,7 +119,7 @@ export class ValleyState {
 
   // Real seconds until each recurring job
   texTimer = 0;
-  autosaveT = 90;
+  autosaveT = autosaveSeconds;
   growthTimer = 0;
   placeTimer = 0;
   /** In placement ticks, not seconds. */

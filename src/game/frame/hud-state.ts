@@ -42,7 +42,7 @@ export function updateHud(game: GameContext, dt: number): void {
 }
 
 /** Tomorrow's weather in one line, asked of the town four times a day. */
-export function forecastText(game: Pick<GameContext, "sim" | "fcCache">): string {
+function forecastText(game: Pick<GameContext, "sim" | "fcCache">): string {
   const { day, hour } = game.sim.time;
   const quarter = Math.floor(hour / 6);
   if (game.fcCache?.day !== day || game.fcCache.h !== quarter) {

@@ -1,12 +1,12 @@
 // What the frame tells the ears: where the listener stands, the farmer's own feet, and now and then a cow.
 import type { SoundscapeInput } from "../../api/audio";
 import { planeLength } from "../../core/geometry";
+import { seasons } from "../../core/time";
 import { valleyPoint, worldDims } from "../../core/valley/dimensions";
 import type { GameContext } from "../state";
 
 /** The data centre, the power plant and the factory hum. */
 const industry = [valleyPoint(345, 200), valleyPoint(345, 280), valleyPoint(345, 130)];
-const winter = 3;
 
 const soundscape: SoundscapeInput = {
   windSpeed: 0,
@@ -51,7 +51,7 @@ function soundscapeState(game: GameContext): SoundscapeInput {
   soundscape.mode = mode === "godexit" ? "god" : mode;
   soundscape.hour = time.totalHours % 24;
   soundscape.season = time.season;
-  soundscape.warm = weather.temp > 12 && time.season !== winter;
+  soundscape.warm = weather.temp > 12 && time.season !== seasons.winter;
   soundscape.lightning = weather.lightning;
   soundscape.nearWater = game.ambience.nearWater;
   return soundscape;

@@ -3,6 +3,7 @@ import type { FarmTile, OrchardTree } from "../../api/farm";
 import type { RayHit } from "../../api/player";
 import { isPlaceable } from "../../core/items/registry";
 import { capitalize, escapeHtml } from "../../core/text";
+import { seasons } from "../../core/time";
 import { cropDefs } from "../../play/farm/crops";
 import { chestCapacity } from "../../play/farm/stores";
 import { soilBlocks } from "../../play/farm/use";
@@ -12,8 +13,6 @@ import { heldItem } from "../input/input-state";
 import type { GameContext } from "../state";
 
 type BlockTip = (game: GameContext, hit: RayHit, mine: boolean) => string;
-
-const autumn = 2;
 
 const tip = (title: string, hint = "") => `<b>${title}</b>${hint && `<br>${hint}`}`;
 const ripe = (text: string) => `<span style="color:#7cc68a">${text}</span>`;
@@ -87,7 +86,7 @@ function describeTile(game: GameContext, tile: FarmTile): string {
 function describeAppleTree({ farm, sim }: GameContext, tree: OrchardTree): string {
   if (tree.growth < 1) return `<b>Apple sapling</b> · ${percent(tree.growth)} to a tree`;
   const { fruit, blossom } = farm.appleStage(tree, sim.time);
-  const inAutumn = sim.time.season === autumn;
+  const inAutumn = sim.time.season === seasons.autumn;
   const bare = blossom ? "in blossom" : inAutumn ? "picked" : "resting";
   const state = fruit ? (inAutumn ? ripe("apples ripe (RMB pick)") : "green apples") : bare;
   const feeding = tree.fert === sim.time.year ? "fed this year" : "RMB with fertilizer: feed it for bigger apples";

@@ -1,10 +1,8 @@
 // Saving the farm in play. `save` answers at once; `saveNow` answers when the farm is safe from a crash.
 import type { FarmSummary } from "../../api/save";
 import { settleSaves } from "../../app/page/save-requests";
-import type { GameContext } from "../state";
+import { autosaveSeconds, type GameContext } from "../state";
 import { defaultFarmName, farmListKey, slotKey } from "./slots";
-
-export const autosaveSeconds = 90;
 
 export type SavingGame = Pick<
   GameContext,

@@ -54,12 +54,12 @@ export function restoreFarm(game: GameContext, record: SaveRecord): void {
   game.connections.restore(record.connections);
 }
 
-export function restoredHotbar(saved: unknown): (string | null)[] {
+function restoredHotbar(saved: unknown): (string | null)[] {
   if (!Array.isArray(saved) || saved.length !== farmHotbar.length) return [...farmHotbar];
   return saved.map((item) => (typeof item === "string" && (item === "seeds" || itemDefs[item]) ? item : null));
 }
 
-export function restorePlayer(player: PlayerBody, { pos, yaw, pitch, health }: SavedPlayer): void {
+function restorePlayer(player: PlayerBody, { pos, yaw, pitch, health }: SavedPlayer): void {
   player.placeAt(...pos);
   player.yaw = isFiniteNumber(yaw) ? yaw : 0;
   player.pitch = isFiniteNumber(pitch) ? pitch : 0;
