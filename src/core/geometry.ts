@@ -57,6 +57,13 @@ export function insideRect(rect: Rect, x: number, z: number, margin: number): bo
   return x >= rect.x0 - margin && x < rect.x1 + margin && z >= rect.z0 - margin && z < rect.z1 + margin;
 }
 
+/** Visits the columns of a rectangle, z outer and x inner. */
+export function forEachColumn(rect: Rect, visit: (x: number, z: number) => void): void {
+  for (let z = rect.z0; z < rect.z1; z++) {
+    for (let x = rect.x0; x < rect.x1; x++) visit(x, z);
+  }
+}
+
 /** The rectangle with `margin` added on every side. */
 export function grownRect(rect: Rect, margin: number): Rect {
   return { x0: rect.x0 - margin, z0: rect.z0 - margin, x1: rect.x1 + margin, z1: rect.z1 + margin };
@@ -139,6 +146,10 @@ export type Step = readonly [dx: number, dz: number];
 /** Wherever a rule takes the first direction that qualifies, it tries them in this order. */
 // biome-ignore format: table
 export const cardinalSteps: readonly Step[] = [[1, 0], [-1, 0], [0, 1], [0, -1]];
+
+/** The four steps between them. Generators pick by index, so this order is behaviour too. */
+// biome-ignore format: table
+export const diagonalSteps: readonly Step[] = [[1, 1], [-1, 1], [1, -1], [-1, -1]];
 
 /** The yaw that turns a model's +z toward a direction. */
 export function yawFromDir(dx: number, dz: number): number {

@@ -50,3 +50,8 @@ export function sigmoid(x: number): number {
 export function easeToward(value: number, target: number, rate: number, dt: number): number {
   return value + (target - value) * Math.min(1, rate * dt);
 }
+
+/** The whole numbers from `first` to `last`, both included; none when `last` is smaller. */
+export function span(first: number, last: number): number[] {
+  return Array.from({ length: Math.max(0, last - first + 1) }, (_, index) => first + index);
+}

@@ -40,3 +40,13 @@ export function makeRng(seed: number): Rng {
   };
   return draw;
 }
+
+/** A copy of a list in random order. It takes one draw for each element but the first. */
+export function shuffled<T>(list: readonly T[], rng: () => number): T[] {
+  const copy = [...list];
+  for (let i = copy.length - 1; i > 0; i--) {
+    const j = Math.floor(rng() * (i + 1));
+    [copy[i], copy[j]] = [copy[j], copy[i]];
+  }
+  return copy;
+}

@@ -5,7 +5,7 @@ import { type BlockName, blockIds } from "../core/blocks/registry";
 import { inRect } from "../core/geometry";
 import { harbourLayout } from "../core/valley/landmarks";
 import { farmLayout } from "../core/valley/layout";
-import { naturalSurfaceHeight } from "../core/world/surface";
+import { naturalSurfaceHeight, surfaceWaterLevel } from "../core/world/surface";
 import { World } from "../core/world/world";
 import { beginValley, generateWorld } from "./generate";
 import { damCoords } from "./terrain/shapes";
@@ -33,16 +33,22 @@ function holds(x: number, y: number, z: number, block: BlockName): boolean {
 beforeAll(() => {
   result = generateWorld(world, 42, (fraction, text) => {
     reports.push([fraction, text]);
-    if (text === "Laying roads" || text === "Building the farm") fingerprints.set(text, fingerprint(world));
+    fingerprints.set(text, fingerprint(world));
   });
 }, 120_000);
 
 // Saves hold only what was changed on top of the generated land. If these change, every saved farm lands on another one.
-it("makes the ground, the dam, the ores and the roads that it always has", () => {
+it("has at each of its reports the blocks that it always has", () => {
   expect(Object.fromEntries(fingerprints)).toMatchInlineSnapshot(`
     {
+      "Building Dazediraz": 626547535,
       "Building the farm": 1395889456,
+      "Building the harbor": 2252449502,
+      "Growing forests": 3247384094,
       "Laying roads": 1143214930,
+      "Raising industry": 533037826,
+      "Settling": 3919756864,
+      "Shaping the valley": 0,
     }
   `);
 });
@@ -121,6 +127,15 @@ it("keeps the harbour's smooth floor under water beside the piers", () => {
     for (let z = harbourLayout.quayZ + 2; z < headZ; z++)
       expect(naturalSurfaceHeight(world, x + 2.1, z)).toBeLessThan(38);
   }
+});
+
+it("keeps the sea level over the harbour's floor, also where that was raised from the deep", () => {
+  const levels = new Set<number | null>();
+  for (let z = harbourLayout.quayZ + 1; z < 1012; z++) {
+    for (let x = 790; x < 866; x++) if (holds(x, 40, z, "water")) levels.add(surfaceWaterLevel(world, x, z));
+  }
+  levels.delete(null);
+  expect(levels).toEqual(new Set([40]));
 });
 
 it("leaves the old mine's hollow open, with its carts", () => {

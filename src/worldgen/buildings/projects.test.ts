@@ -62,14 +62,15 @@ describe("town projects", () => {
     expect([nameAt(world, x, 82, z), world.surfaceY(x, z)]).toEqual(["turbine", 81 + 35]);
   });
 
-  it("takes the site fence down also where it followed the shore down", () => {
+  it("follows the shore down with fence and scaffold, and takes them away there too", () => {
     const world = flatWorld();
     const site = townProjects.water_treatment;
-    fillBox(world, site.x0, 42, site.z0, site.x0, floor, site.z1 - 1, blockIds.air);
+    fillBox(world, site.x0, 42, site.z0, site.x0 + 3, floor, site.z1 - 1, blockIds.air);
     buildProject(world, "water_treatment", "building");
     expect(nameAt(world, site.x0, 42, site.z0)).toBe("fence");
+    expect(nameAt(world, site.x0 + 3, 42, site.z0 + 3)).toBe("scaffold");
     buildProject(world, "water_treatment", "built");
-    expect(countBlocks(world, site, 30, 60, "fence")).toBe(0);
+    expect([countBlocks(world, site, 30, 60, "fence"), countBlocks(world, site, 30, 60, "scaffold")]).toEqual([0, 0]);
   });
 
   it.each<TownProjectKey>(["coal_expansion", "datacenter_expansion", "factory_expansion", "solar_farm"])(

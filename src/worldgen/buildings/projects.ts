@@ -75,14 +75,20 @@ function setUpSite(writer: WorldWriter, site: TownProject): void {
   }
   const [craneX, craneZ] = [Math.floor((x0 + x1) / 2), Math.floor((z0 + z1) / 2)];
   const jibY = townFloorY + 25;
-  fillColumn(writer, craneX, townFloorY, jibY - 1, craneZ, blockIds.scaffold);
+  standScaffold(writer, craneX, jibY - 1, craneZ);
   fillBox(writer, craneX - 8, jibY, craneZ, craneX + 3, jibY, craneZ, blockIds.metal_rust);
   for (let x = x0 + 3; x < x1 - 3; x += 6) {
-    for (let z = z0 + 3; z < z1 - 3; z += 6) fillColumn(writer, x, townFloorY, townFloorY + 3, z, blockIds.scaffold);
+    for (let z = z0 + 3; z < z1 - 3; z += 6) standScaffold(writer, x, townFloorY + 3, z);
   }
 }
 
-/** Takes down what `setUpSite` put up, also where the fence followed the ground below the town's level. */
+/** A post up to `top`. Where the site runs down to the lake, it reaches down to the shore. */
+function standScaffold(writer: WorldWriter, x: number, top: number, z: number): void {
+  const foot = Math.min(townFloorY, groundBelowVegetation(writer, x, z) + 1);
+  fillColumn(writer, x, foot, top, z, blockIds.scaffold);
+}
+
+/** Takes down what `setUpSite` put up, also where it followed the ground below the town's level. */
 function clearSite(writer: WorldWriter, site: TownProject): void {
   for (let z = site.z0; z < site.z1; z++) {
     for (let x = site.x0; x < site.x1; x++) {

@@ -8,6 +8,7 @@ import { harbourLayout } from "../../core/valley/landmarks";
 import type { World } from "../../core/world/world";
 import { fillColumn } from "../buildings/kit";
 import { groundBelowVegetation } from "../terrain/ground";
+import { underpin } from "./kit";
 
 const { SEA } = worldDims;
 
@@ -41,7 +42,9 @@ function buildLight(world: World, [x, z]: Point): void {
   const reach = Math.floor(lightBaseRadius);
   for (let dz = -reach; dz <= reach; dz++) {
     for (let dx = -reach; dx <= reach; dx++) {
-      if (planeLength(dx, dz) <= lightBaseRadius) fillColumn(world, x + dx, SEA - 7, crestY, z + dz, blockIds.basalt);
+      if (planeLength(dx, dz) > lightBaseRadius) continue;
+      fillColumn(world, x + dx, SEA - 7, crestY, z + dz, blockIds.basalt);
+      underpin(world, x + dx, SEA - 7, z + dz, blockIds.basalt);
     }
   }
   world.gset(x, crestY + 1, z, blockIds.white_concrete);

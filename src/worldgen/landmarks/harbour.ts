@@ -11,7 +11,7 @@ import type { World } from "../../core/world/world";
 import { fillBox, fillColumn } from "../buildings/kit";
 import { groundBelowVegetation } from "../terrain/ground";
 import { buildBreakwater } from "./breakwater";
-import { clearGrowth, fellTreeOn, raiseLamp } from "./kit";
+import { clearGrowth, fellTreeOn, raiseLamp, underpin } from "./kit";
 import { buildPiers } from "./piers";
 
 const { SEA, GROUND } = worldDims;
@@ -74,6 +74,7 @@ function fillApron(world: World): void {
       if (ground < GROUND) {
         fellTreeOn(world, x, ground, z);
         fillColumn(world, x, ground, GROUND - 1, z, blockIds.dirt);
+        underpin(world, x, ground, z, blockIds.dirt);
         world.gset(x, GROUND, z, blockIds.gravel);
         clearGrowth(world, x, GROUND + 1, GROUND + 5, z);
       }
@@ -91,6 +92,7 @@ function digBasin(world: World): void {
     fillColumn(world, x, SEA + 1, SEA + 13, z, blockIds.air);
     const floor = world.get(x, basinFloorY, z);
     if (floor === blockIds.water || floor === blockIds.air) world.gset(x, basinFloorY, z, blockIds.sand);
+    underpin(world, x, basinFloorY, z, blockIds.sand);
   });
 }
 
@@ -107,6 +109,7 @@ function forEachBasinColumn(visit: (x: number, z: number) => void): void {
 function buildQuayWall(world: World): void {
   const wallColumn = (x: number, z: number) => {
     fillColumn(world, x, basinFloorY, GROUND - 1, z, blockIds.basalt);
+    underpin(world, x, basinFloorY, z, blockIds.basalt);
     world.gset(x, GROUND, z, blockIds.stone_brick);
   };
   for (let x = quayWest; x <= quayEast; x++) {

@@ -1,4 +1,4 @@
-// What the landmarks share: clearing what grew where they stand, and their lamp posts.
+// What the landmarks share: clearing what grew where they stand, their footings in the sea, and their lamp posts.
 
 import { blockIds } from "../../core/blocks/registry";
 import { trunkBlocks } from "../../core/blocks/sets";
@@ -29,4 +29,12 @@ export function fellTreeOn(world: World, x: number, ground: number, z: number): 
 export function raiseLamp(world: World, x: number, y: number, z: number, height = 3): void {
   fillColumn(world, x, y, y + height - 1, z, blockIds.lamp_post);
   world.gset(x, y + height, z, blockIds.lamp);
+}
+
+/**
+ * Fills the water under a cell down to the sea bed. Sealed in, the smooth ground would take it for the column's water,
+ * and draw the sea down to its level.
+ */
+export function underpin(world: World, x: number, y: number, z: number, block: number): void {
+  for (let below = y - 1; world.get(x, below, z) === blockIds.water; below--) world.gset(x, below, z, block);
 }

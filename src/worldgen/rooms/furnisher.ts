@@ -6,7 +6,7 @@ import { blockIds } from "../../core/blocks/registry";
 import { glassBlocks } from "../../core/blocks/sets";
 import { blockOpaque, blockSolid } from "../../core/blocks/tables";
 import { cardinalSteps, type Point } from "../../core/geometry";
-import type { Rng } from "../../core/rng";
+import { type Rng, shuffled } from "../../core/rng";
 import { fixtureBlocks, furnitureBlocks } from "./block-sets";
 import { isAtDoorway, reservedCells } from "./reserved-cells";
 import { cellAt, cellX, cellZ, type DetectedRoom, type FurnishTarget, maskOf, roomBox, takeRegion } from "./room";
@@ -191,11 +191,8 @@ export class RoomFurnisher {
         spots.push({ x, z, dx, dz, tx: Math.abs(dz), tz: Math.abs(dx), corner: walls.length > 1 });
       }
     }
-    for (let last = spots.length - 1; last > 0; last--) {
-      const other = Math.floor(this.rng() * (last + 1));
-      [spots[last], spots[other]] = [spots[other], spots[last]];
-    }
-    return cornersFirst ? spots.sort((a, b) => Number(b.corner) - Number(a.corner)) : spots;
+    const mixed = shuffled(spots, this.rng);
+    return cornersFirst ? mixed.sort((a, b) => Number(b.corner) - Number(a.corner)) : mixed;
   }
 
   /** Lines up stacks along a wall at the first spot that takes them. With `noGlass` they keep off the windows. */

@@ -55,11 +55,6 @@ export function chairsAcross(room: RoomFurnisher, distances: readonly number[]):
       .filter(([chairX, chairZ]) => room.usable(chairX, chairZ));
 }
 
-/** The whole numbers from `first` to `last`, both included. */
-export function range(first: number, last: number): number[] {
-  return Array.from({ length: Math.max(0, last - first + 1) }, (_, index) => first + index);
-}
-
 /** Fresh wall spots, nearest to an entry first. */
 export function wallSpotsByEntry(furnisher: RoomFurnisher): WallSpot[] {
   const { room } = furnisher;

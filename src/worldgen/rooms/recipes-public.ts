@@ -2,7 +2,7 @@
 
 import { blockIds } from "../../core/blocks/registry";
 import type { Point } from "../../core/geometry";
-import { clamp } from "../../core/math";
+import { clamp, span } from "../../core/math";
 import type { GroupMaker, Item, RoomFurnisher, Stack } from "./furnisher";
 import {
   bed,
@@ -17,7 +17,6 @@ import {
   onlyOnce,
   placeShelves,
   plant,
-  range,
   repeat,
   runNearEntry,
   stackOf,
@@ -47,22 +46,22 @@ export function furnishCouncilChamber(room: RoomFurnisher): void {
   const { depth, halfWidth, cell } = chamberFrame(room, room.door[0] - room.room.x0, room.door[1] - room.room.z0);
   const put = (side: number, row: number, stack: Stack): boolean => room.place([[...cell(side, row), stack]]);
 
-  for (const side of range(-4, 4)) {
+  for (const side of span(-4, 4)) {
     put(side, depth - 3, table);
     put(side, depth - 2, chair);
   }
   put(7, depth - 4, desk);
   put(7, depth - 3, chair);
-  for (const side of range(1 - halfWidth, halfWidth - 1)) {
+  for (const side of span(1 - halfWidth, halfWidth - 1)) {
     if (Math.abs(side) > 1) put(side, depth - 6, [blockIds.fence]);
   }
   for (let row = depth - 8; row >= 3; row -= 2) {
-    for (const side of range(2, halfWidth - 2)) {
+    for (const side of span(2, halfWidth - 2)) {
       put(side, row, chair);
       put(-side, row, chair);
     }
   }
-  for (const row of range(0, depth - 7)) room.coverFloor(...cell(0, row), blockIds.wool_red);
+  for (const row of span(0, depth - 7)) room.coverFloor(...cell(0, row), blockIds.wool_red);
   put(-6, depth - 2, plant);
   put(6, depth - 2, plant);
   placeShelves(room, 8, blockIds.bookshelf);
@@ -71,7 +70,7 @@ export function furnishCouncilChamber(room: RoomFurnisher): void {
 
 /** A long table with chairs down both sides. */
 const meetingTable: GroupMaker = (x, z, ax, az) =>
-  range(-2, 2).flatMap((step): Item[] => [
+  span(-2, 2).flatMap((step): Item[] => [
     [x + step * ax, z + step * az, table],
     [x + step * ax + az, z + step * az + ax, chair],
     [x + step * ax - az, z + step * az - ax, chair],
@@ -80,7 +79,7 @@ const meetingTable: GroupMaker = (x, z, ax, az) =>
 export function furnishMeetingHall(room: RoomFurnisher): void {
   const middle = Math.floor(room.crossSpan / 2);
   room.lattice(onlyOnce, onlyOnce, meetingTable, Math.floor(room.longSpan / 2), middle);
-  const seats = range(2, room.crossSpan - 2).filter((position) => Math.abs(position - middle) > 1);
+  const seats = span(2, room.crossSpan - 2).filter((position) => Math.abs(position - middle) > 1);
   room.lattice(4, onlyOnce, chairsAcross(room, seats), 2, 0);
   repeat(3, () => room.wallRun([desk, desk]));
   placeShelves(room, 10, blockIds.bookshelf);
@@ -116,7 +115,7 @@ export function furnishClinic(room: RoomFurnisher): void {
 export function furnishChapel(room: RoomFurnisher): void {
   room.wallRun([table, table], { spots: farWallSpots(room) });
   const aisle = Math.floor(room.crossSpan / 2);
-  const pew = range(1, room.crossSpan - 1).filter((position) => position !== aisle);
+  const pew = span(1, room.crossSpan - 1).filter((position) => position !== aisle);
   room.lattice(2, onlyOnce, chairsAcross(room, pew), 3, 0);
   room.plants(4);
 }

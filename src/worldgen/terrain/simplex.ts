@@ -2,8 +2,7 @@
 // up once into flat tables and nothing is allocated.
 
 import type { SimplexNoise } from "../../api/terrain";
-import { makeRng } from "../../core/rng";
-import { shuffled } from "./directions";
+import { makeRng, shuffled } from "../../core/rng";
 
 /** No sample and no `fbm` sum is larger than this: where even that would change nothing, the noise is left out. */
 export const noiseBound = 1.01;

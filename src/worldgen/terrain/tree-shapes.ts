@@ -2,9 +2,8 @@
 // town, so the number and order of the draws here decide every tree that is grown later.
 
 import { blockIds } from "../../core/blocks/registry";
-import { cardinalSteps, planeLength, type Step } from "../../core/geometry";
-import type { Rng } from "../../core/rng";
-import { diagonalSteps, shuffled } from "./directions";
+import { cardinalSteps, diagonalSteps, planeLength, type Step } from "../../core/geometry";
+import { type Rng, shuffled } from "../../core/rng";
 
 /** Draws one tree. Positions count from its lowest trunk cell. */
 export interface TreeBrush {

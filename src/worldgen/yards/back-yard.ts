@@ -5,9 +5,10 @@ import { blockIds } from "../../core/blocks/registry";
 import { trunkBlocks } from "../../core/blocks/sets";
 import { cardinalSteps, planeLength, type Step } from "../../core/geometry";
 import { cellHash } from "../../core/hash";
+import { span } from "../../core/math";
 import type { YardCell } from "./analysis";
 import { toBack, toStreet } from "./draft";
-import { type HomeDraft, patch, span, type YardClaim } from "./home-draft";
+import { type HomeDraft, patch, type YardClaim } from "./home-draft";
 import { yardReach } from "./surroundings";
 
 /** The two seats of a swing set hang this far to either side of its middle. */

@@ -5,8 +5,9 @@ import { blockIds } from "../../core/blocks/registry";
 import { blockSolid } from "../../core/blocks/tables";
 import { distanceToRect } from "../../core/geometry";
 import { cellHash } from "../../core/hash";
+import { span } from "../../core/math";
 import { toStreet } from "./draft";
-import { type HomeDraft, span, type YardSide } from "./home-draft";
+import type { HomeDraft, YardSide } from "./home-draft";
 import type { Neighbour } from "./surroundings";
 
 const sideFenceChance = 0.62;

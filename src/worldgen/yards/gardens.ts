@@ -4,7 +4,8 @@
 import { blockIds } from "../../core/blocks/registry";
 import type { Step } from "../../core/geometry";
 import { cellHash } from "../../core/hash";
-import { type HomeDraft, patch, span, type YardSide } from "./home-draft";
+import { span } from "../../core/math";
+import { type HomeDraft, patch, type YardSide } from "./home-draft";
 import { yardReach } from "./surroundings";
 import { flowerColours, type GardenCrop, gardenCrops } from "./yard-plan";
 

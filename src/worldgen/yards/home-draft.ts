@@ -121,11 +121,6 @@ export class HomeDraft extends YardDraft {
   }
 }
 
-/** The whole numbers from `first` to `last`, both included. */
-export function span(first: number, last: number): number[] {
-  return Array.from({ length: Math.max(0, last - first + 1) }, (_, i) => first + i);
-}
-
 /** The cells of a patch with its front left corner at (u, v): front rows first, from left to right. */
 export function patch(u: number, v: number, width: number, depth: number): [u: number, v: number][] {
   const cells: [number, number][] = [];

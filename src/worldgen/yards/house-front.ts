@@ -2,9 +2,10 @@
 
 import { blockSolid } from "../../core/blocks/tables";
 import { type Point, planeLength } from "../../core/geometry";
+import { span } from "../../core/math";
 import { seatTints, toStreet } from "./draft";
 import { frontBedDistance } from "./gardens";
-import { type HomeDraft, patch, span } from "./home-draft";
+import { type HomeDraft, patch } from "./home-draft";
 import { porchRegistry, porchWallRow } from "./porch";
 
 /** For each kind of porch: the chance that a pair of columns gets the swing, and how many may sit there. */

@@ -4,9 +4,10 @@
 import { blockIds } from "../../core/blocks/registry";
 import { blockSolid } from "../../core/blocks/tables";
 import { yawFromDir } from "../../core/geometry";
+import { span } from "../../core/math";
 import { isOpenGrowth, sidewalkDistance } from "./analysis";
 import { toBack, toStreet } from "./draft";
-import { type HomeDraft, span, type YardSide } from "./home-draft";
+import type { HomeDraft, YardSide } from "./home-draft";
 import { nearestOnRoads, yardReach } from "./surroundings";
 
 const pathBlocks = [blockIds.cobble, blockIds.stone_brick, blockIds.brick, blockIds.mossy_stone];

@@ -1,11 +1,18 @@
 // The dead wood of the beaver pond: drowned trees that still stand, logs that fell in, and gnawed stumps on the banks.
 
 import { blockIds } from "../../../core/blocks/registry";
-import { cardinalSteps, ellipseRadius, type Point, planeLength, type Step } from "../../../core/geometry";
+import {
+  cardinalSteps,
+  diagonalSteps,
+  ellipseRadius,
+  type Point,
+  planeLength,
+  type Step,
+} from "../../../core/geometry";
 import { twoPi } from "../../../core/math";
+import { shuffled } from "../../../core/rng";
 import { beaverPond } from "../../../core/valley/layout";
 import type { Vec3 } from "../../../core/vec";
-import { diagonalSteps, shuffled } from "../directions";
 import { basinMargin } from "../relief/beaver-basin";
 import type { TreeRecorder } from "../trees";
 import { type DamSite, pondLevel } from "./dam-site";
