@@ -35,9 +35,9 @@ export function wallSlowdown(geography: SimGeography, cell: number, westward: nu
 export function buildAdvectionTable(geography: SimGeography, tick: Readonly<AirTick>): void {
   patchCount = 0;
   for (let top = 0, bottom = 0; top < gridWidth; top = bottom) {
-    bottom = endOfBand(geography.edgeN, top, gridWidth);
+    bottom = tick.northward > 0 ? endOfBand(geography.edgeN, top, gridWidth) : gridWidth;
     for (let left = 0, right = 0; left < gridWidth; left = right) {
-      right = endOfBand(geography.edgeW, left, 1);
+      right = tick.westward > 0 ? endOfBand(geography.edgeW, left, 1) : gridWidth;
       addPatches(geography, tick, left, right, top, bottom);
     }
   }
