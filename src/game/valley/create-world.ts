@@ -13,7 +13,7 @@ import { updateEnvTextures, updateWindowLights } from "../frame/jobs";
 import { buildOutfalls, godModeStandIn } from "../standins";
 import type { Progress } from "../start/loading-screen";
 import type { GameContext } from "../state";
-import { syncGrowth } from "./growth";
+import { stampOpenPit, syncGrowth } from "./growth";
 import { createValleyObjects, releaseValley } from "./objects";
 import { restoreFarm, startNewFarm } from "./restore";
 import { bindSim } from "./sim-events";
@@ -40,6 +40,7 @@ export async function createWorld(
   await progress(0.42, "Waking up Dazediraz…");
   wakeTown(game, generated, record);
   createValleyObjects(game);
+  stampOpenPit(game);
   if (record) restoreFarm(game, record);
   else startNewFarm(game);
   catchUpWithTown(game);

@@ -4,6 +4,7 @@ import type { LotState } from "../../api/economy";
 import type { ProjectStatus } from "../../api/politics";
 import { fixedBuildings, townProjects } from "../../core/valley/buildings";
 import { windTurbineHubs } from "../../core/valley/landmarks";
+import { mineralPit } from "../../core/valley/layout";
 import { type LotDef, lotDefs } from "../../core/valley/lots";
 import { buildProject } from "../../worldgen/buildings/projects";
 import { buildLot } from "../../worldgen/lots/build-lot";
@@ -28,17 +29,33 @@ export function syncGrowth(game: GrowingGame, force = false): boolean {
   stampRoads(game);
   const caughtUp = stampLots(game, force);
   stampCoalMine(game);
-  stampUnsavedSites(game);
+  stampOpenPit(game);
+  stampMineSpill(game);
   game.flora.regrow(force);
   stampFixedBuildings(game);
   if (game.hasValley) game.doors.refreshIfChanged();
   return caughtUp;
 }
 
-export function stampProject(game: Pick<GameContext, "world" | "hubs">, id: string, status: ProjectStatus): void {
+export function stampProject(
+  game: Pick<GameContext, "world" | "seed" | "hubs">,
+  id: string,
+  status: ProjectStatus,
+): void {
   if (!Object.hasOwn(townProjects, id) || (status !== "building" && status !== "built")) return;
-  buildProject(game.world, id, status);
+  buildProject(game.world, id, status, game.seed);
   game.hubs = windTurbineHubs(game.world);
+}
+
+/**
+ * The pit is not saved, and each of its stages digs down from the one before. A load therefore cuts them all again,
+ * before the saved edits go in, and so finds the floor where the player left it.
+ */
+export function stampOpenPit({ world, sim, live, seed }: GrowingGame): void {
+  const stage = Math.min(sim.westridge.stage, mineralPit.stages.length);
+  world.withEditRecording(false, () => {
+    while (live.westridge < stage) cutOpenPit(world, ++live.westridge, seed);
+  });
 }
 
 function stampRoads({ world, sim, gstate }: GrowingGame): void {
@@ -103,13 +120,10 @@ function stampCoalMine({ world, sim, gstate, seed }: GrowingGame): void {
   if (!standsAlready) buildCoalMine(world, stage, status, seed);
 }
 
-/** The open pit and the old mine's spill are too large to save as edits, so every load stamps them again. */
-function stampUnsavedSites({ world, sim, live, seed }: GrowingGame): void {
-  const { stage } = sim.westridge;
+/** Like the open pit, the old mine's spill is too large to save as edits, so every load lays it again. */
+function stampMineSpill({ world, sim, live, seed }: GrowingGame): void {
   const blown = sim.wild?.minefill?.blown ?? 0;
   world.withEditRecording(false, () => {
-    if (stage !== live.westridge) cutOpenPit(world, stage, seed);
-    live.westridge = stage;
     for (; live.blown < blown; live.blown++) growMineTrash(world, seed);
   });
 }

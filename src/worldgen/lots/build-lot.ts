@@ -21,7 +21,7 @@ import type { LotExtras } from "./lot-extras";
 import { lotLevel } from "./lot-level";
 import { lotWriter } from "./lot-writer";
 import { pineScreen } from "./pine-screen";
-import { lotSlopes, shelfSlopes, sitePad } from "./site-pad";
+import { lotSlopes, shelfSlopes, sitePad, wasLevelled } from "./site-pad";
 import { buildByUse } from "./uses/build-by-use";
 
 const padMargin = 2;
@@ -83,7 +83,10 @@ function prepareGround(world: World, writer: WorldWriter, lot: LotDef, level: nu
   world.decayed.delete(lot.id);
   removeDoorOpenings(writer, lot.id);
   removeShapesIn(world, lot);
+  // The old mine's sites build on their slopes. Graded again, mound, portal and spill would all be taken for land.
+  const keepsSlopes = lot.id === "oldmine" && wasLevelled(world, lot);
   sitePad(world, writer, lot, level, padMargin);
+  if (keepsSlopes) return;
   if (lot.level === undefined) lotSlopes(world, writer, lot, level, padMargin, 12);
   else shelfSlopes(world, writer, lot, level, padMargin, 24);
 }

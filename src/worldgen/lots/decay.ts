@@ -10,7 +10,7 @@ import { restoreRoofCell, roofCellAt } from "../../core/world/roof-cells";
 import type { World } from "../../core/world/world";
 import { borderOf, floorOf, outlineOf } from "../buildings/outline";
 import { groundLevelAt } from "../terrain/ground";
-import { forEachColumn } from "./earthworks";
+import { forEachWorldColumn } from "./earthworks";
 import { lotLevel } from "./lot-level";
 
 /** A lot or a fixed building. */
@@ -31,7 +31,7 @@ const weedTries = 20;
 export function decayLot(world: World, site: DecaySite, abandoned: boolean, rng: Rng = makeRng(7)): void {
   const change = notingChanges(world, site.id);
   const level = floorOf(site) - 1;
-  forEachColumn(world, grownRect(site, 1), 0, (x, z) => {
+  forEachWorldColumn(world, grownRect(site, 1), 0, (x, z) => {
     for (let y = level - bandBelow; y <= level + bandAbove; y++) {
       const block = world.get(x, y, z);
       const after = abandoned ? abandonedBlock(block, x, y, z, rng) : closedBlock(block);

@@ -1,34 +1,46 @@
 // Cutting and filling single columns: what roads, building sites and pits have in common.
 
 import { blockIds } from "../../core/blocks/registry";
-import type { Rect } from "../../core/geometry";
+import { forEachColumn, grownRect, type Rect } from "../../core/geometry";
 import type { WorldWriter } from "../../core/world/writer";
 import { fillColumn } from "../buildings/kit";
 import { clearTreeForGrading, isLogBlock } from "../terrain/felling";
 
 const { air, dirt } = blockIds;
 
-/** Visits the columns of a half-open rectangle, z outer and x inner, that lie `border` or more cells inside the world. */
-export function forEachColumn(
+/** Visits those columns of a rectangle that lie `border` or more cells inside the world. */
+export function forEachWorldColumn(
   world: Pick<WorldWriter, "W" | "D">,
   area: Rect,
   border: number,
   visit: (x: number, z: number) => void,
 ): void {
-  for (let z = Math.max(border, area.z0); z < Math.min(world.D - border, area.z1); z++) {
-    for (let x = Math.max(border, area.x0); x < Math.min(world.W - border, area.x1); x++) visit(x, z);
-  }
+  forEachColumn(overlap(area, grownRect({ x0: 0, z0: 0, x1: world.W, z1: world.D }, -border)), visit);
 }
 
-/** Clears a column from above `level` to its top. Air is not written again, so it does not end up in the save. */
+/** What two rectangles share. It has no columns when they lie apart. */
+export function overlap(a: Rect, b: Rect): Rect {
+  return { x0: Math.max(a.x0, b.x0), z0: Math.max(a.z0, b.z0), x1: Math.min(a.x1, b.x1), z1: Math.min(a.z1, b.z1) };
+}
+
+/** Clears a column from above `level` to its top. */
 export function clearAbove(writer: WorldWriter, x: number, level: number, z: number): void {
-  const top = writer.height[x + writer.W * z];
-  for (let y = level + 1; y <= top; y++) if (writer.get(x, y, z) !== air) writer.set(x, y, z, air);
+  clearColumn(writer, x, level + 1, writer.height[x + writer.W * z], z);
 }
 
-/** Clears the cells `y0` to `y1` of a column that hold a block of the set. */
-export function clearBlocks(writer: WorldWriter, x: number, y0: number, y1: number, z: number, set: Uint8Array): void {
-  for (let y = y0; y <= y1; y++) if (set[writer.get(x, y, z)]) writer.set(x, y, z, air);
+/** Empties the levels `y0` to `y1` of a column: of everything, or of the blocks in the set `only`. Air is left unwritten. */
+export function clearColumn(
+  world: Pick<WorldWriter, "get" | "gset">,
+  x: number,
+  y0: number,
+  y1: number,
+  z: number,
+  only?: Uint8Array,
+): void {
+  for (let y = y0; y <= y1; y++) {
+    const block = world.get(x, y, z);
+    if (only ? only[block] : block !== air) world.gset(x, y, z, air);
+  }
 }
 
 /**

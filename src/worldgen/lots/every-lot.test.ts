@@ -22,14 +22,19 @@ import { reopenBuilding } from "./decay";
 import { lotLevel } from "./lot-level";
 import { paintRoadGroup } from "./road-groups";
 
-const doorlessUses = ["fishmarket", "minefill"];
+const doorlessUses = ["fishmarket", "minefill", "silvermine"];
 
 /** Each use on each lot that allows it, but of the many houses only one facing each way. */
 const cases = lotDefs
-  .flatMap((lot) => lot.uses.map((use) => ({ lot, use, id: lot.id, side: lotDoorSide(lot) })))
+  .flatMap((lot) => usesOf(lot).map((use) => ({ lot, use, id: lot.id, side: lotDoorSide(lot) })))
   .filter((one, index, all) => {
     return one.use !== "home" || index === all.findIndex(({ use, side }) => use === "home" && side === one.side);
   });
+
+/** The silver mine is on no lot's list: the town opens it in the old mine by a vote. */
+function usesOf(lot: LotDef): readonly string[] {
+  return lot.id === "oldmine" ? [...lot.uses, "silvermine"] : lot.uses;
+}
 
 /** The cells that hold another block after `work` than before it. */
 function changedBy(world: World, work: () => void): string[] {
@@ -91,6 +96,15 @@ describe("every use on the valley's lots", () => {
     };
     expect(changedBy(world, lifeOfAShop)).toEqual([]);
   });
+
+  it.each([{ fill: 0.3 }, { fill: 1 }, { fill: 0.6, blown: true }])(
+    "the mine landfill at %j rebuilds alike",
+    (state) => {
+      const build = () => buildLot(world, "oldmine", "built", "minefill", 1, 1, state);
+      build();
+      expect(changedBy(world, build)).toEqual([]);
+    },
+  );
 });
 
 describe("a template", () => {

@@ -1,7 +1,7 @@
 // The writer that a lot is built through. It owns what is built, parks the lot's vehicles, and keeps the work off the
 // neighbours: lots lie so close that a pad's margin, a slope or a site fence would cut into the building next door.
 
-import { grownRect, inRect, type Rect } from "../../core/geometry";
+import { grownRect, inRect } from "../../core/geometry";
 import { fixedBuildings } from "../../core/valley/buildings";
 import { type LotDef, lotDefs } from "../../core/valley/lots";
 import type { ParkedVehicle } from "../../core/world/records";
@@ -10,7 +10,7 @@ import type { World } from "../../core/world/world";
 import { playWorldAdapter, type WorldWriter } from "../../core/world/writer";
 import type { FurnishTarget } from "../rooms/room";
 import { groundProbe } from "../terrain/ground";
-import { forEachColumn } from "./earthworks";
+import { forEachWorldColumn, overlap } from "./earthworks";
 
 /** No pad or slope reaches farther from its lot. */
 const earthworksReach = 26;
@@ -47,16 +47,12 @@ function neighbourColumns(world: World, lot: LotDef): Set<number> {
   const columns = new Set<number>();
   for (const other of [...fixedBuildings, ...lotDefs]) {
     if (other.id === lot.id) continue;
-    forEachColumn(world, overlap(near, other), 0, (x, z) => {
+    forEachWorldColumn(world, overlap(near, other), 0, (x, z) => {
       const { blocked, paved } = groundProbe(world, x, z);
       if (blocked || paved) columns.add(x + world.W * z);
     });
   }
   return columns;
-}
-
-function overlap(a: Rect, b: Rect): Rect {
-  return { x0: Math.max(a.x0, b.x0), z0: Math.max(a.z0, b.z0), x1: Math.min(a.x1, b.x1), z1: Math.min(a.z1, b.z1) };
 }
 
 function isForeignRoof(world: World, lotId: string, x: number, y: number, z: number): boolean {

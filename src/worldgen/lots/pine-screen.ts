@@ -11,7 +11,7 @@ import type { World } from "../../core/world/world";
 import type { WorldWriter } from "../../core/world/writer";
 import { groundLevelAt } from "../terrain/ground";
 import { growVoxelTree } from "../terrain/trees";
-import { forEachColumn } from "./earthworks";
+import { forEachWorldColumn } from "./earthworks";
 
 const trunks = blockSet("pine_log", "log");
 const soil = blockSet("grass", "dirt", "podzol", "coarse_dirt");
@@ -23,11 +23,11 @@ const doorClearing = 8;
 export function pineScreen(world: World, writer: WorldWriter, lot: LotDef, seed: number): void {
   const rng = makeRng(seed * 977 + 31);
   const standing: Point[] = [];
-  forEachColumn(world, grownRect(lot, 12), 0, (x, z) => {
+  forEachWorldColumn(world, grownRect(lot, 12), 0, (x, z) => {
     const foot = groundLevelAt(world, x, z) + 1;
     if (trunks[world.get(x, foot, z)] && !isScreenPine(world, lot, x, foot, z)) standing.push([x, z]);
   });
-  forEachColumn(world, grownRect(lot, 13), 0, (x, z) => {
+  forEachWorldColumn(world, grownRect(lot, 13), 0, (x, z) => {
     if (!isInBelt(lot, x, z) || !canPlant(world, lot, x, z)) return;
     if (standing.some(([trunkX, trunkZ]) => planeLength(x - trunkX, z - trunkZ) < trunkSpacing)) return;
     growVoxelTree(writer, x, groundLevelAt(world, x, z) + 1, z, "pine", rng);

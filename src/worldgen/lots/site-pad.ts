@@ -12,7 +12,7 @@ import type { World } from "../../core/world/world";
 import type { WorldWriter } from "../../core/world/writer";
 import { fillColumn } from "../buildings/kit";
 import { groundLevelAt, groundProbe, isPostInWater, plantFlags } from "../terrain/ground";
-import { clearAbove, clearBlocks, fellTreeOn, forEachColumn, regrade } from "./earthworks";
+import { clearAbove, clearColumn, fellTreeOn, forEachWorldColumn, regrade } from "./earthworks";
 
 const { air, dirt, grass, gravel } = blockIds;
 const tallGrass = blockSet("tall_grass");
@@ -40,7 +40,7 @@ export function sitePad(
   keepTop = false,
 ): void {
   const shaper = logSurfaceEdits(world, writer);
-  forEachColumn(world, grownRect(rect, margin), 0, (x, z) => {
+  forEachWorldColumn(world, grownRect(rect, margin), 0, (x, z) => {
     const bottom = Math.min(groundLevelAt(world, x, z), level - 3);
     clearAbove(shaper, x, level, z);
     for (let y = bottom; y < level; y++) {
@@ -53,11 +53,17 @@ export function sitePad(
   });
 }
 
+/** Whether a pad has been laid on a site before, in this run of the game or an earlier one. */
+export function wasLevelled(world: World, site: Rect): boolean {
+  const [x, z] = siteCentre(site).map(Math.floor);
+  return world.generatedSurfaceColumns.has(x + world.W * z);
+}
+
 /** A bank of one in one around a pad, wherever the land is steeper than that. */
 export function lotSlopes(world: World, writer: WorldWriter, rect: Rect, level: number, margin = 2, reach = 12): void {
   const shaper = logSurfaceEdits(world, writer);
   const pad = grownRect(rect, margin);
-  forEachColumn(world, grownRect(pad, reach), 0, (x, z) => {
+  forEachWorldColumn(world, grownRect(pad, reach), 0, (x, z) => {
     const away = Math.max(pad.x0 - x, x - pad.x1 + 1, pad.z0 - z, z - pad.z1 + 1);
     if (away < 1) return;
     const ground = groundLevelAt(world, x, z);
@@ -65,7 +71,7 @@ export function lotSlopes(world: World, writer: WorldWriter, rect: Rect, level: 
     if (bank === ground) return;
     if (bank > ground) {
       fillColumn(shaper, x, ground + 1, bank - 1, z, dirt);
-      clearBlocks(shaper, x, bank + 1, bank + 3, z, tallGrass);
+      clearColumn(shaper, x, bank + 1, bank + 3, z, tallGrass);
     } else {
       clearAbove(shaper, x, bank, z);
     }
@@ -94,7 +100,7 @@ export function shelfSlopes(
 
 function planShelfSlopes(world: World, pad: Rect, level: number, reach: number): SlopeColumn[] {
   const columns: SlopeColumn[] = [];
-  forEachColumn(world, grownRect(pad, reach), 1, (x, z) => {
+  forEachWorldColumn(world, grownRect(pad, reach), 1, (x, z) => {
     if (inRect(pad, x, z)) return;
     const straight = rectDistance(pad, x, z);
     const distance = straight + (smoothCellNoise(x, z, 4, 91) - 0.5) * 2.2 * Math.min(1, straight / 3);

@@ -3,7 +3,7 @@
 
 import type { LotState, LotStatus } from "../../api/economy";
 import type { SimApi } from "../../api/sim";
-import { grownRect, inRect, planeLength, type Rect } from "../../core/geometry";
+import { grownRect, inRect, insideRect, planeLength } from "../../core/geometry";
 import {
   type FixedBuilding,
   fixedBuilding,
@@ -76,10 +76,10 @@ export function places(game: PlacesGame): Place[] {
 
 /** The place at a point; buildings count from `margin` cells outside their walls. Without a game there are no lots. */
 export function placeAt(x: number, z: number, margin = 1, game?: PlacesGame): Place | OpenAirPlace | null {
-  for (const building of fixedBuildings) if (holds(building, margin, x, z)) return building;
+  for (const building of fixedBuildings) if (insideRect(building, x, z, margin)) return building;
   if (!game) return openAirPlaceAt(x, z);
   for (const lot of lotDefs) {
-    const place = holds(lot, margin, x, z) && lotPlace(game, lot);
+    const place = insideRect(lot, x, z, margin) && lotPlace(game, lot);
     if (place) return place;
   }
   return mineAt(game, x, z) ?? openAirPlaceAt(x, z);
@@ -94,10 +94,6 @@ export function firmsWithOwnerPresent(game: PlacesGame): OwnerPresence[] {
     const owner = firm && !firm.closed ? sim.ownerOf(place.id) : null;
     return owner?.present && typeof owner.cid !== "number" ? [{ firmId: place.id, name: owner.name }] : [];
   });
-}
-
-function holds(rect: Rect, margin: number, x: number, z: number): boolean {
-  return x >= rect.x0 - margin && x < rect.x1 + margin && z >= rect.z0 - margin && z < rect.z1 + margin;
 }
 
 function lotPlace(game: PlacesGame, lot: LotDef): LotPlace | null {

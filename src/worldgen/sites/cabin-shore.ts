@@ -3,9 +3,10 @@
 import { blockIds } from "../../core/blocks/registry";
 import { fillColumn } from "../buildings/kit";
 import type { LotBuilder } from "../lots/builder";
+import { clearColumn } from "../lots/earthworks";
 import { groundTop, isPostInWater } from "../terrain/ground";
 import { vegetationBlocks } from "./greenery";
-import { clearColumn, isWetColumn } from "./kit";
+import { isWetColumn } from "./kit";
 
 const { air, water, dirt, gravel, planks, chair, fence, lamp, ash, fire_ring } = blockIds;
 

@@ -8,9 +8,10 @@ import { clamp } from "../../core/math";
 import type { LotDef } from "../../core/valley/lots";
 import type { WorldWriter } from "../../core/world/writer";
 import { fillColumn } from "../buildings/kit";
+import { clearColumn } from "../lots/earthworks";
 import { groundTop } from "../terrain/ground";
 import { clearSwathe, vegetationBlocks } from "./greenery";
-import { clearColumn, isWetColumn } from "./kit";
+import { isWetColumn } from "./kit";
 
 /** A column of the route as it was before any pipe was laid. */
 interface RouteColumn {

@@ -5,9 +5,10 @@ import type { Point } from "../../core/geometry";
 import type { WorldWriter } from "../../core/world/writer";
 import { fillColumn } from "../buildings/kit";
 import type { LotBuilder } from "../lots/builder";
+import { clearColumn } from "../lots/earthworks";
 import { groundTop } from "../terrain/ground";
 import { clearSwathe, vegetationBlocks } from "./greenery";
-import { clearColumn, isWetColumn } from "./kit";
+import { isWetColumn } from "./kit";
 
 const { metal, machine, concrete, concrete_dark, cobble } = blockIds;
 

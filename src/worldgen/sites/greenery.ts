@@ -5,10 +5,10 @@ import { leafBlocks, trunkBlocks } from "../../core/blocks/sets";
 import { blockSet } from "../../core/blocks/tables";
 import { grownRect, inRect, type Point, type Rect } from "../../core/geometry";
 import type { WorldWriter } from "../../core/world/writer";
+import { clearColumn } from "../lots/earthworks";
 import { leafIsHeld } from "../terrain/felling";
 import { columnScanTop, type GroundReader, groundBlocks, groundTop } from "../terrain/ground";
 import type { BlockWrite } from "../terrain/trees";
-import { clearColumn } from "./kit";
 
 // biome-ignore format: table
 const foliage: BlockName[] = [

@@ -6,6 +6,7 @@ import { wrapIndex } from "../../core/math";
 import type { WorldWriter } from "../../core/world/writer";
 import { fillColumn } from "../buildings/kit";
 import { addLotGableRoof, type LotAxis, type LotBuilder } from "../lots/builder";
+import { clearColumn } from "../lots/earthworks";
 import { furnishBuilding } from "../rooms/furnish";
 import { columnScanTop, groundTop } from "../terrain/ground";
 
@@ -19,7 +20,7 @@ export interface PitchedRoof {
   topAt(across: number): number;
 }
 
-const { air, dirt, grass, gravel, stone, mossy_stone, cobble, lamp, lamp_post } = blockIds;
+const { dirt, grass, gravel, stone, mossy_stone, cobble, lamp, lamp_post } = blockIds;
 
 const siteFlowers = [
   blockIds.flower_red,
@@ -110,21 +111,6 @@ export function standLampPost(
 ): void {
   fillColumn(world, x, ground + 1, ground + posts, z, lamp_post);
   world.gset(x, ground + posts + 1, z, lamp);
-}
-
-/** Empties the levels `y0` to `y1` of a column: of everything, or of the blocks in the set `only`. */
-export function clearColumn(
-  world: Pick<WorldWriter, "get" | "gset">,
-  x: number,
-  y0: number,
-  y1: number,
-  z: number,
-  only?: Uint8Array,
-): void {
-  for (let y = y0; y <= y1; y++) {
-    const block = world.get(x, y, z);
-    if (only ? only[block] : block !== air) world.gset(x, y, z, air);
-  }
 }
 
 /** Whether the top of a column, under any plants and buildings, is water. */

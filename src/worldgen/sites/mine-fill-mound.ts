@@ -1,7 +1,7 @@
 // The garbage mound of the mine landfill. Its east side is the open working face; the rest is covered with soil.
 
 import { blockIds } from "../../core/blocks/registry";
-import { inRect, planeLength, projectOnSegment } from "../../core/geometry";
+import { forEachColumn, inRect, planeLength, projectOnSegment } from "../../core/geometry";
 import { cellHash } from "../../core/hash";
 import { smoothCellNoise } from "../../core/noise";
 import type { Rng } from "../../core/rng";
@@ -9,10 +9,10 @@ import { oldMine } from "../../core/valley/layout";
 import type { Vec3 } from "../../core/vec";
 import type { WorldWriter } from "../../core/world/writer";
 import { fillColumn } from "../buildings/kit";
+import { clearColumn } from "../lots/earthworks";
 import { foliageBlocks } from "./greenery";
-import { clearColumn } from "./kit";
 import { rimBreachLine } from "./mine-breach";
-import { forEachColumn, linedGroundTop, mineFenceLine, mineFenceRect } from "./mine-grounds";
+import { linedGroundTop, mineFenceLine, mineFenceRect } from "./mine-grounds";
 import { trashBlock } from "./trash";
 
 /** The top cells of a mound. */

@@ -3,27 +3,28 @@
 
 import { blockIds } from "../../core/blocks/registry";
 import { blockSet } from "../../core/blocks/tables";
-import { inRect } from "../../core/geometry";
+import { forEachColumn, inRect } from "../../core/geometry";
 import { cellHash } from "../../core/hash";
 import { clamp01, finiteOr } from "../../core/math";
 import { oldMine } from "../../core/valley/layout";
 import type { WorldWriter } from "../../core/world/writer";
 import { fillBox, fillColumn, wallBox } from "../buildings/kit";
 import type { LotBuilder } from "../lots/builder";
+import { clearColumn } from "../lots/earthworks";
 import { groundTop } from "../terrain/ground";
 import { foliageBlocks } from "./greenery";
-import { clearColumn, standLampPost } from "./kit";
+import { standLampPost } from "./kit";
 import { digMineAdit } from "./mine-adit";
 import { cutRimBreach, nearestOnBreach } from "./mine-breach";
 import { dumpBulkyJunk, heapMound, standGasVents } from "./mine-fill-mound";
 import {
   clearLeftovers,
   fenceMineHollow,
-  forEachColumn,
   leftoversTop,
   linedGroundTop,
   mineFenceRect,
   parkMineDozer,
+  pondOutflow,
   takeDownMineFence,
 } from "./mine-grounds";
 import { oldMineCartsKey } from "./mine-relics";
@@ -49,6 +50,7 @@ const linerGround = blockSet(
 
 /** What the reopened mine stands up before the adit. */
 const portalFittings = blockSet("lamp", "lamp_post", "concrete");
+const outflowPipe = blockSet("metal_dark");
 
 const { floor } = oldMine;
 const [, aditZ] = oldMine.adit;
@@ -60,6 +62,7 @@ export function buildMineFill({ world, rng }: LotBuilder, state: MineFillState |
   clearLeftovers(world, (x, z) => {
     if (isBeforeAdit(x, z, 4)) clearColumn(world, x, floor + 1, leftoversTop, z, portalFittings);
   });
+  forEachColumn(pondOutflow, (x, z) => clearColumn(world, x, floor + 1, leftoversTop, z, outflowPipe));
   world.unpark?.(oldMineCartsKey);
   digMineAdit(world, "old");
 

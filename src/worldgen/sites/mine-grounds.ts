@@ -4,13 +4,13 @@
 import { blockIds } from "../../core/blocks/registry";
 import { trunkBlocks } from "../../core/blocks/sets";
 import { blockSet } from "../../core/blocks/tables";
-import { grownRect, inRect, type Rect } from "../../core/geometry";
+import { forEachColumn, grownRect, inRect, type Rect } from "../../core/geometry";
 import { oldMine } from "../../core/valley/layout";
 import type { WorldWriter } from "../../core/world/writer";
 import { fillColumn } from "../buildings/kit";
 import { vehicleFootprints } from "../lots/builder-parking";
+import { clearColumn } from "../lots/earthworks";
 import { groundBlocks, groundTop } from "../terrain/ground";
-import { clearColumn } from "./kit";
 
 /** The floor that is levelled for the lot. Like every `Rect` it is half-open. */
 export const mineFenceRect = grownRect(oldMine.hollow, 2);
@@ -20,6 +20,9 @@ export const mineFenceLine = grownRect(mineFenceRect, 8);
 
 /** The gap in the east side of the fence, where the haul track comes in. */
 const mineGateSpan = { from: 688, to: 698 };
+
+/** The reopened mine's pipe from its settling pond toward the east rim. */
+export const pondOutflow: Rect = { x0: 198, z0: 701, x1: 203, z1: 702 };
 
 /** Leftovers are looked for up to this level. */
 export const leftoversTop = oldMine.floor + 14;
@@ -33,16 +36,12 @@ const junkBlocks = blockSet(
 /** What a mound and its gas vents leave behind, beside junk. */
 const moundRemains = blockSet("coarse_dirt", "mud", "dirt", "gravel", "metal_dark");
 
+/** Tops of the land that no mound is made of. */
+const landSurfaces = blockSet("grass", "podzol", "mossy_stone", "cobble");
+
 const fenceBlocks = blockSet("fence", "metal", "metal_dark");
 
-const { grass, fence, metal, metal_dark } = blockIds;
-
-/** Visits the columns of a half-open rectangle, row by row. */
-export function forEachColumn(rect: Rect, visit: (x: number, z: number) => void): void {
-  for (let z = rect.z0; z < rect.z1; z++) {
-    for (let x = rect.x0; x < rect.x1; x++) visit(x, z);
-  }
-}
+const { fence, metal, metal_dark } = blockIds;
 
 /** Takes the junk off the slopes around the floor, which levelling does not reach; then calls `more` for the column. */
 export function clearLeftovers(world: WorldWriter, more: (x: number, z: number) => void): void {
@@ -54,11 +53,14 @@ export function clearLeftovers(world: WorldWriter, more: (x: number, z: number) 
   });
 }
 
-/** Soil that lies on turf or on the liner was dumped there. Left lying, it would hang where the junk under it is gone. */
+/** Soil on the land or on the liner was dumped there. Left lying, it would hang where the junk under it is gone. */
 function scrapeOffMound(world: WorldWriter, x: number, z: number): void {
+  // Bare soil or gravel looks like the mound on it; there only the record of the smooth ground tells them apart.
+  const recordedGround = world.roofWorld.surfaceBlueprint?.base[x + world.W * z];
   for (let y = leftoversTop; y >= oldMine.floor; y--) {
     const block = world.get(x, y, z);
-    if (block !== grass && !(block === metal_dark && groundBlocks[world.get(x, y - 1, z)])) continue;
+    const isLiner = block === metal_dark && groundBlocks[world.get(x, y - 1, z)];
+    if (y !== recordedGround && !landSurfaces[block] && !isLiner) continue;
     clearColumn(world, x, y + 1, leftoversTop, z, moundRemains);
     return;
   }

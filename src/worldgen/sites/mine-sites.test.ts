@@ -1,6 +1,6 @@
 import { describe, expect, it } from "vitest";
 import { blockIds } from "../../core/blocks/registry";
-import { grownRect, type Rect } from "../../core/geometry";
+import { forEachColumn, grownRect, type Rect } from "../../core/geometry";
 import { oldMine } from "../../core/valley/layout";
 import { lotDef } from "../../core/valley/lots";
 import { World } from "../../core/world/world";
@@ -9,7 +9,7 @@ import { fillBox } from "../buildings/kit";
 import { countBlocks, nameAt } from "../buildings/test-ground";
 import { groundTop } from "../terrain/ground";
 import type { MineFillState } from "./mine-fill";
-import { forEachColumn, mineFenceRect } from "./mine-grounds";
+import { mineFenceRect, pondOutflow } from "./mine-grounds";
 import { growMineTrash } from "./mine-spill";
 import { buildTestSite } from "./test-sites";
 
@@ -105,6 +105,16 @@ it("the reopened mine leaves nothing of the landfill on the slopes", () => {
   expect(countBlocks(world, north, floor, floor + 3, "metal_dark")).toBe(0);
   expect(countBlocks(world, ring, floor, floor + 14, "wool_white")).toBe(0);
   expect([world.parked.size, ...parked.map(({ kind }) => kind)]).toEqual([0, "ore_cart_loaded", "dozer"]);
+});
+
+it("the landfill takes away the reopened mine's outflow pipe", () => {
+  const world = mineWorld();
+  const beyondLiner = { ...pondOutflow, x0: mineFenceRect.x1 };
+  const pipeCells = ["silvermine", "minefill"].map((use) => {
+    build(world, use);
+    return countBlocks(world, beyondLiner, floor + 1, floor + 8, "metal_dark");
+  });
+  expect(pipeCells).toEqual([3, 0]);
 });
 
 describe("the spill", () => {

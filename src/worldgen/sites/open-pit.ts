@@ -1,5 +1,5 @@
 // The open copper and rare-earth pit in the south-west hills, with its tailings pond, conveyor and waste heaps.
-// It is too large to save, so every load cuts it again, around whatever the player has built or dug there.
+// It is too large to save, so every load cuts it again. A new stage is cut around what the player has built or dug.
 
 import { blockIds } from "../../core/blocks/registry";
 import { blockSet } from "../../core/blocks/tables";

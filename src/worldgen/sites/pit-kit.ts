@@ -6,7 +6,7 @@ import { cellHash } from "../../core/hash";
 import { clamp } from "../../core/math";
 import type { PitMine } from "../../core/valley/layout";
 import type { WorldWriter } from "../../core/world/writer";
-import { clearAbove, forEachColumn } from "../lots/earthworks";
+import { clearAbove, forEachWorldColumn } from "../lots/earthworks";
 import { groundLevelAt } from "../terrain/ground";
 
 /** A pit is this many times as long along x as along z. */
@@ -55,7 +55,7 @@ export function forEachColumnAround(
   reach: number,
   visit: (x: number, z: number) => void,
 ): void {
-  forEachColumn(writer, { x0: cx - reach, z0: cz - reach, x1: cx + reach + 1, z1: cz + reach + 1 }, 1, visit);
+  forEachWorldColumn(writer, { x0: cx - reach, z0: cz - reach, x1: cx + reach + 1, z1: cz + reach + 1 }, 1, visit);
 }
 
 export function digPit(writer: WorldWriter, pit: PitMine, cut: PitCut): void {

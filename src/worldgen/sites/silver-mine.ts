@@ -2,7 +2,7 @@
 // and into a bin. It is drawn in world coordinates, and is the same every time.
 
 import { blockIds } from "../../core/blocks/registry";
-import { type Ellipse, ellipseRadius, inRect, type Point, type Rect } from "../../core/geometry";
+import { type Ellipse, ellipseRadius, forEachColumn, inRect, type Point } from "../../core/geometry";
 import { cellHash } from "../../core/hash";
 import { smoothCellNoise } from "../../core/noise";
 import { oldMine } from "../../core/valley/layout";
@@ -12,7 +12,7 @@ import type { LotBuilder } from "../lots/builder";
 import { groundTop } from "../terrain/ground";
 import { standLampPost } from "./kit";
 import { digMineAdit, layMineTrack } from "./mine-adit";
-import { clearLeftovers, fenceMineHollow, forEachColumn, mineFenceRect, parkMineDozer } from "./mine-grounds";
+import { clearLeftovers, fenceMineHollow, mineFenceRect, parkMineDozer, pondOutflow } from "./mine-grounds";
 import { oldMineCartsKey } from "./mine-relics";
 
 // biome-ignore format: table
@@ -27,8 +27,6 @@ const yard = floor + 1;
 const [portalX, axisZ] = oldMine.adit;
 
 const orePileBlocks = [stone, copper_ore, gravel, basalt];
-/** The pipe from the settling pond toward the east rim. */
-const pondOutflow: Rect = { x0: 198, z0: 701, x1: 203, z1: 702 };
 // biome-ignore format: table
 const siltedCorners: Point[] = [[189, 697], [190, 697], [189, 698], [195, 701], [194, 701], [195, 700]];
 // biome-ignore format: table

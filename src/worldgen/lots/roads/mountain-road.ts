@@ -2,7 +2,7 @@
 // bridges over water. Lots, buildings and paving are left as they are.
 
 import { blockIds } from "../../../core/blocks/registry";
-import { blockSet, blockTable } from "../../../core/blocks/tables";
+import { blockSet } from "../../../core/blocks/tables";
 import { grownRect, inRect } from "../../../core/geometry";
 import { cellHash } from "../../../core/hash";
 import { smoothCellNoise } from "../../../core/noise";
@@ -14,7 +14,7 @@ import { setGeneratedSurfaceColumn } from "../../../core/world/surface-build";
 import type { World } from "../../../core/world/world";
 import type { WorldWriter } from "../../../core/world/writer";
 import { groundProbe, plantFlags } from "../../terrain/ground";
-import { clearBlocks, fellTreeOn, regrade } from "../earthworks";
+import { clearColumn, fellTreeOn, regrade } from "../earthworks";
 import { type CorridorColumn, roadCorridor } from "./road-corridor";
 import { nodeDegrees, roadChains, roadProfile } from "./road-profile";
 import { fixedNodeHeight, plainRoadCode, recordRoadColumn } from "./road-records";
@@ -36,7 +36,7 @@ export const roadKinds: Readonly<Record<WildRoadKind, RoadKind>> = {
 
 const { air, grass, gravel, coarse_dirt: coarseDirt } = blockIds;
 const buriedByRoad = blockSet("stone", "mossy_stone", "grass");
-const anyBlock = blockTable((def) => def.name !== "air");
+const tallGrass = blockSet("tall_grass");
 const builtOn = [...lotDefs, ...fixedBuildings.map((building) => grownRect(building, 2))];
 /** Metres beyond the level band in which no tree is left standing. */
 const treeClearance = 2.5;
@@ -90,22 +90,20 @@ function gradeColumn(world: World, writer: WorldWriter, kind: RoadKind, column: 
   const { x, z, distance } = column;
   const onBand = distance <= kind.flat;
   const grade = gradedHeight(kind, column, ground);
-  // Ground that the road does not touch keeps its plants.
-  if (!onBand && grade === ground) return;
   const level = Math.round(grade);
   if (level !== ground) regrade(writer, x, z, ground, level, buriedByRoad);
 
   if (onBand) {
     writer.set(x, level, z, bandBlock(kind, column));
-    clearBlocks(writer, x, level + 1, level + 9, z, plantFlags);
+    clearColumn(writer, x, level + 1, level + 9, z, plantFlags);
     if (kind.surface === "asphalt")
       recordRoadColumn(world, x, z, { distance, grade, base: level, code: plainRoadCode });
   } else if (level !== ground) {
     coverSlope(writer, x, level, z, ground - level);
-  } else if (writer.get(x, level + 1, z) === blockIds.tall_grass) {
-    writer.set(x, level + 1, z, air);
+  } else {
+    clearColumn(writer, x, level + 1, level + 2, z, tallGrass);
   }
-  setGeneratedSurfaceColumn(world, x, z, level, grade);
+  if (onBand || grade !== ground) setGeneratedSurfaceColumn(world, x, z, level, grade);
 }
 
 function bandBlock({ hw, surface }: RoadKind, { x, z, distance }: CorridorColumn): number {
@@ -135,7 +133,7 @@ function bridgeColumn(writer: WorldWriter, kind: RoadKind, column: CorridorColum
   const { x, z, distance, roadY } = column;
   const deck = Math.max(Math.round(roadY), waterY + 1);
   const isEdge = distance > kind.hw - 0.3;
-  clearBlocks(writer, x, deck, deck + 6, z, anyBlock);
+  clearColumn(writer, x, deck, deck + 6, z);
   writer.set(x, deck, z, isEdge ? blockIds.log : blockIds.planks);
   if (!isEdge) return;
   writer.set(x, deck + 1, z, blockIds.fence);

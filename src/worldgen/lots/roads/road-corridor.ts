@@ -5,7 +5,7 @@ import { grownRect, pathBounds, planeLength, type Rect, segmentFraction } from "
 import { lerp } from "../../../core/math";
 import { smoothCellNoise } from "../../../core/noise";
 import type { World } from "../../../core/world/world";
-import { forEachColumn } from "../earthworks";
+import { forEachWorldColumn } from "../earthworks";
 import type { RoadProfile } from "./road-profile";
 
 export interface CorridorColumn {
@@ -53,7 +53,7 @@ export function roadCorridor(world: World, profiles: readonly RoadProfile[], fla
 
   const columns: CorridorColumn[] = [];
   const samples = profiles.flatMap(({ X, Z }) => X.map((x, index): [number, number] => [x, Z[index]]));
-  forEachColumn(world, reachOf(samples), 1, (x, z) => {
+  forEachWorldColumn(world, reachOf(samples), 1, (x, z) => {
     const segments = bins.get(binOf(x, z));
     const column = segments && measureColumn(x, z, segments, flat);
     if (column && column.distance <= reach) columns.push(column);

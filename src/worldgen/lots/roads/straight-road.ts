@@ -12,7 +12,7 @@ import type { WorldWriter } from "../../../core/world/writer";
 import { fillColumn } from "../../buildings/kit";
 import { treeBlocks } from "../../rooms/block-sets";
 import { groundLevelAt } from "../../terrain/ground";
-import { clearAbove, clearBlocks, forEachColumn } from "../earthworks";
+import { clearAbove, clearColumn, forEachWorldColumn } from "../earthworks";
 import { fixedNodeHeight, plainRoadCode, recordRoadColumn, townStreetCode } from "./road-records";
 
 interface RoadLook {
@@ -48,7 +48,7 @@ export function paintStraightRoads(world: World, writer: WorldWriter, group: str
       x1: Math.ceil(Math.max(ax, bx)),
       z1: Math.ceil(Math.max(az, bz)),
     };
-    forEachColumn(world, grownRect(box, 6), 0, (x, z) => {
+    forEachWorldColumn(world, grownRect(box, 6), 0, (x, z) => {
       const { t, d2 } = projectOnSegment(x, z, ax, az, bx, bz);
       const distance = Math.sqrt(d2);
       if (distance <= shoulderHalfWidth) paintColumn(world, writer, look, x, z, distance, lerp(startY, endY, t));
@@ -76,7 +76,7 @@ function paintColumn(
   const onBed = distance <= bedHalfWidth;
   const graded = onBed || ground > level;
   if (graded) clearAbove(writer, x, level, z);
-  else clearBlocks(writer, x, ground + 1, world.height[column], z, treeBlocks);
+  else clearColumn(writer, x, ground + 1, world.height[column], z, treeBlocks);
   if (onBed) {
     fillColumn(writer, x, Math.min(ground, level - 1), level - 1, z, blockIds.dirt);
     writer.set(x, level, z, distance < look.halfWidth ? look.surface : look.verge);
