@@ -45,6 +45,16 @@ describe("finding doorways", () => {
     expect(found.sort()).toEqual([["14,5,10,1,1,2", 0, -1], ...expected].sort());
   });
 
+  it("hangs no door in an alley under a balcony", () => {
+    const world = groundWorld(undefined, (world) => {
+      fillBox(world, [10, 5, 10], [13, 12, 14], brick);
+      fillBox(world, [16, 5, 10], [19, 12, 19], brick);
+      for (const z of [12, 14]) fillBox(world, [14, 8, z], [15, 8, z], brick);
+      fillBox(world, [14, 11, 11], [15, 11, 14], brick);
+    });
+    expect(findDoorways(world, [hut])).toEqual([]);
+  });
+
   it("takes a builder's valid records for its places, and drops an opening within a wider one", () => {
     const world = hutWorld();
     fillBox(world, [12, 5, 10], [15, 6, 10], 0);

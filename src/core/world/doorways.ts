@@ -73,7 +73,7 @@ function scanPlace(world: World, place: DoorPlace): DoorOpening[] {
 function doorwayFrom(world: World, place: DoorPlace, start: Threshold): DoorOpening | null {
   const width = framedWidth(world, start);
   const height = width > 0 ? framedHeight(world, start, width) : 0;
-  if (height === 0) return null;
+  if (height === 0 || isLane(world, start, width)) return null;
   const middle = (width - 1) >> 1;
   // With a ceiling at the lintel's height on both sides, this is a corridor.
   if (blockSolid[blockAt(world, start, middle, height, 1)] && blockSolid[blockAt(world, start, middle, height, -1)]) {
@@ -113,6 +113,16 @@ function framedHeight(world: World, start: Threshold, width: number): number {
     if (!wallBlocks[blockAt(world, start, -1, up)] || !wallBlocks[blockAt(world, start, width, up)]) return 0;
   }
   return height;
+}
+
+/**
+ * Walls run on ahead of and behind the jambs: an aisle, or an alley that a balcony happens to span. At its mouth one
+ * of the four is missing; the doorway of a thick wall lacks two.
+ */
+function isLane(world: World, start: Threshold, width: number): boolean {
+  const wallsBy = (jamb: number) =>
+    wallBlocks[blockAt(world, start, jamb, 1, 1)] + wallBlocks[blockAt(world, start, jamb, 1, -1)];
+  return wallsBy(-1) + wallsBy(width) >= 3;
 }
 
 /** How much a spot is a room: under a ceiling, the number of walls around it when there are two or more; else 0. */

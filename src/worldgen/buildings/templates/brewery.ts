@@ -1,21 +1,9 @@
 // A brewery: a tall brick hall with the taproom on the left and the fermenters on the right, behind a beer garden.
 
 import { blockIds } from "../../../core/blocks/registry";
+import { span } from "../../../core/math";
 import type { LotBuilder } from "../../lots/builder";
-import {
-  clearOfDoor,
-  drum,
-  type Footprint,
-  gable,
-  lamps,
-  posts,
-  row,
-  slab,
-  span,
-  steps,
-  walls,
-  windows,
-} from "./parts";
+import { clearOfDoor, drum, type Footprint, gable, lamps, posts, row, slab, steps, walls, windows } from "./parts";
 
 export function buildBrewery(lot: LotBuilder): void {
   const { w, d, du, y } = lot;

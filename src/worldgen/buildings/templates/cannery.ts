@@ -1,7 +1,7 @@
 // The cannery: a brick hall with two loading bays and an office in front; tanks, a chimney and a conveyor behind.
 
 import { blockIds } from "../../../core/blocks/registry";
-import { clamp } from "../../../core/math";
+import { clamp, span } from "../../../core/math";
 import type { LotBuilder } from "../../lots/builder";
 import {
   box,
@@ -14,7 +14,6 @@ import {
   posts,
   row,
   slab,
-  span,
   steps,
   walls,
   windows,

@@ -1,21 +1,9 @@
 // The cemetery: rows of graves inside a low wall, two crossing paths, and a small chapel at the far end.
 
 import { blockIds } from "../../../core/blocks/registry";
+import { span } from "../../../core/math";
 import type { LotBuilder } from "../../lots/builder";
-import {
-  clearOfDoor,
-  type Footprint,
-  inside,
-  lamps,
-  posts,
-  ring,
-  row,
-  slab,
-  span,
-  steps,
-  walls,
-  wholeLot,
-} from "./parts";
+import { clearOfDoor, type Footprint, inside, lamps, posts, ring, row, slab, steps, walls, wholeLot } from "./parts";
 
 const graveFlowers = [
   blockIds.flower_red,

@@ -2,9 +2,9 @@
 
 import { blockIds } from "../../../core/blocks/registry";
 import { cellHash } from "../../../core/hash";
-import { clamp } from "../../../core/math";
+import { clamp, span } from "../../../core/math";
 import type { LotBuilder } from "../../lots/builder";
-import { posts, row, slab, span, walls } from "./parts";
+import { posts, row, slab, walls } from "./parts";
 
 export function buildCharters(lot: LotBuilder): void {
   const { w, d, du, y } = lot;

@@ -1,22 +1,9 @@
 // A roadside diner: a steel car with cut corners and red bands, a checker floor, and a sign on the roof.
 
 import { blockIds } from "../../../core/blocks/registry";
-import { clamp } from "../../../core/math";
+import { clamp, span } from "../../../core/math";
 import type { LotBuilder } from "../../lots/builder";
-import {
-  checker,
-  cornerPosts,
-  type Footprint,
-  inside,
-  lamps,
-  post,
-  posts,
-  row,
-  slab,
-  span,
-  steps,
-  walls,
-} from "./parts";
+import { checker, cornerPosts, type Footprint, inside, lamps, post, posts, row, slab, steps, walls } from "./parts";
 
 export function buildDiner(lot: LotBuilder): void {
   const { w, d, du, y, level } = lot;

@@ -1,9 +1,10 @@
 // The fire station: two engine bays under the crew's floor, and a tower for drying hoses.
 
 import { blockIds } from "../../../core/blocks/registry";
+import { span } from "../../../core/math";
 import type { LotBuilder } from "../../lots/builder";
 import { parkVehicle } from "../../lots/builder-parking";
-import { type Footprint, inside, plainDoor, post, ring, row, slab, span, walls, windows } from "./parts";
+import { type Footprint, inside, plainDoor, post, ring, row, slab, walls, windows } from "./parts";
 
 const front = 4;
 

@@ -1,21 +1,9 @@
 // The fish market: an open hall on log posts, with two rows of stalls.
 
 import { blockIds } from "../../../core/blocks/registry";
+import { span } from "../../../core/math";
 import type { LotBuilder } from "../../lots/builder";
-import {
-  checker,
-  clearOfDoor,
-  cornerPosts,
-  gable,
-  lamps,
-  post,
-  posts,
-  ring,
-  row,
-  span,
-  steps,
-  wholeLot,
-} from "./parts";
+import { checker, clearOfDoor, cornerPosts, gable, lamps, post, posts, ring, row, steps, wholeLot } from "./parts";
 
 const postSpacing = 4;
 

@@ -1,8 +1,9 @@
 // A grocery: a white hall with a glass front under a green awning, and a corral for the carts.
 
 import { blockIds } from "../../../core/blocks/registry";
+import { span } from "../../../core/math";
 import type { LotBuilder } from "../../lots/builder";
-import { box, type Footprint, lamps, posts, ring, row, slab, span, steps, walls, windows } from "./parts";
+import { box, type Footprint, lamps, posts, ring, row, slab, steps, walls, windows } from "./parts";
 
 export function buildGrocery(lot: LotBuilder): void {
   const { w, d, du, y } = lot;

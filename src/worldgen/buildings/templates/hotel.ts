@@ -1,23 +1,9 @@
 // A hotel: a glass lobby, storeys of rooms with balconies to the street, and a pool on the roof deck.
 
 import { blockIds } from "../../../core/blocks/registry";
-import { clamp } from "../../../core/math";
+import { clamp, span } from "../../../core/math";
 import type { LotBuilder } from "../../lots/builder";
-import {
-  canopy,
-  type Footprint,
-  inside,
-  lamps,
-  post,
-  posts,
-  ring,
-  row,
-  slab,
-  span,
-  steps,
-  walls,
-  windows,
-} from "./parts";
+import { canopy, type Footprint, inside, lamps, post, posts, ring, row, slab, steps, walls, windows } from "./parts";
 
 const storeyHeight = 3;
 const front = 4;

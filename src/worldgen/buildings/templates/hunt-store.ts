@@ -1,9 +1,9 @@
 // A hunting and outdoor store: a log house with a porch, and antlers over the door.
 
 import { blockIds } from "../../../core/blocks/registry";
-import { clamp } from "../../../core/math";
+import { clamp, span } from "../../../core/math";
 import type { LotBuilder } from "../../lots/builder";
-import { type Footprint, gable, lamps, post, posts, ring, row, slab, span, steps, walls, windows } from "./parts";
+import { type Footprint, gable, lamps, post, posts, ring, row, slab, steps, walls, windows } from "./parts";
 
 export function buildHuntStore(lot: LotBuilder): void {
   const { w, d, du, y } = lot;

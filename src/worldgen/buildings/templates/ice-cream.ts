@@ -1,21 +1,9 @@
 // An ice cream kiosk with a serving window and a giant cone, at the back of a checkered terrace.
 
 import { blockIds } from "../../../core/blocks/registry";
-import { clamp } from "../../../core/math";
+import { clamp, span } from "../../../core/math";
 import type { LotBuilder } from "../../lots/builder";
-import {
-  checker,
-  clearOfDoor,
-  cornerPosts,
-  type Footprint,
-  patioTable,
-  ring,
-  row,
-  slab,
-  span,
-  steps,
-  walls,
-} from "./parts";
+import { checker, clearOfDoor, cornerPosts, type Footprint, patioTable, ring, row, slab, steps, walls } from "./parts";
 
 export function buildIceCream(lot: LotBuilder): void {
   const { w, d, du, y, rng } = lot;

@@ -1,9 +1,9 @@
 // The harbour's ice house: a white cold store full of stacked ice, with an office corner and a loading door.
 
 import { blockIds } from "../../../core/blocks/registry";
-import { clamp } from "../../../core/math";
+import { clamp, span } from "../../../core/math";
 import type { LotBuilder } from "../../lots/builder";
-import { box, type Footprint, plainDoor, post, ring, row, slab, span, steps, walls } from "./parts";
+import { box, type Footprint, plainDoor, post, ring, row, slab, steps, walls } from "./parts";
 
 export function buildIceHouse(lot: LotBuilder): void {
   const { w, d, du, y } = lot;

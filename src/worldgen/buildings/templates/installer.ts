@@ -1,10 +1,10 @@
 // A solar and wind installer: a showroom and garage under a roof of panels, with a small turbine in the yard.
 
 import { blockIds } from "../../../core/blocks/registry";
-import { clamp } from "../../../core/math";
+import { clamp, span } from "../../../core/math";
 import type { LotBuilder } from "../../lots/builder";
 import { parkVehicle } from "../../lots/builder-parking";
-import { type Footprint, inside, plainDoor, post, posts, ring, row, slab, span, walls } from "./parts";
+import { type Footprint, inside, plainDoor, post, posts, ring, row, slab, walls } from "./parts";
 
 export function buildInstaller(lot: LotBuilder): void {
   const { w, d, y } = lot;

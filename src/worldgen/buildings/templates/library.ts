@@ -1,10 +1,10 @@
 // The library: a hall with tall windows and book stacks, behind a portico and under a small dome.
 
 import { blockIds } from "../../../core/blocks/registry";
-import { clamp } from "../../../core/math";
+import { clamp, span } from "../../../core/math";
 import { addRoundRoof } from "../../../core/world/roofs";
 import { addLotGableRoof, type LotBuilder } from "../../lots/builder";
-import { clearOfDoor, type Footprint, lamps, posts, ring, slab, span, steps, walls } from "./parts";
+import { clearOfDoor, type Footprint, lamps, posts, ring, slab, steps, walls } from "./parts";
 
 const white = blockIds.white_concrete;
 

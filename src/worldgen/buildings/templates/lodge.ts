@@ -1,6 +1,7 @@
 // The park lodge: two storeys of logs with a stone chimney and a long porch, and canoes out at the back.
 
 import { blockIds } from "../../../core/blocks/registry";
+import { span } from "../../../core/math";
 import type { LotBuilder } from "../../lots/builder";
 import {
   box,
@@ -12,7 +13,6 @@ import {
   posts,
   row,
   slab,
-  span,
   steps,
   walls,
   windows,

@@ -1,22 +1,9 @@
 // A motel: a row of units behind a car park, an office and a pole sign. On a small lot the row gets a second floor.
 
 import { blockIds } from "../../../core/blocks/registry";
+import { span } from "../../../core/math";
 import type { LotBuilder } from "../../lots/builder";
-import {
-  type Footprint,
-  gable,
-  inside,
-  lamps,
-  plainDoor,
-  post,
-  posts,
-  ring,
-  row,
-  slab,
-  span,
-  steps,
-  walls,
-} from "./parts";
+import { type Footprint, gable, inside, lamps, plainDoor, post, posts, ring, row, slab, steps, walls } from "./parts";
 
 export function buildMotel(lot: LotBuilder): void {
   const { w, d, y, rng } = lot;

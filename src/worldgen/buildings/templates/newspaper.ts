@@ -1,6 +1,7 @@
 // The newspaper's house: two storeys of brick with the name across the front, skylights and a water tank.
 
 import { blockIds } from "../../../core/blocks/registry";
+import { span } from "../../../core/math";
 import type { LotBuilder } from "../../lots/builder";
 import {
   cornerPosts,
@@ -12,7 +13,6 @@ import {
   ring,
   row,
   slab,
-  span,
   steps,
   walls,
   windows,

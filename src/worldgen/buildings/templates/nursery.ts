@@ -1,20 +1,9 @@
 // A plant nursery: a greenhouse left of the path, a shop right of it, and rows of saplings behind both.
 
 import { blockIds } from "../../../core/blocks/registry";
+import { span } from "../../../core/math";
 import type { LotBuilder } from "../../lots/builder";
-import {
-  clearOfDoor,
-  cornerPosts,
-  type Footprint,
-  gable,
-  row,
-  slab,
-  span,
-  steps,
-  walls,
-  wholeLot,
-  windows,
-} from "./parts";
+import { clearOfDoor, cornerPosts, type Footprint, gable, row, slab, steps, walls, wholeLot, windows } from "./parts";
 
 const bedFlowers = [
   blockIds.flower_red,

@@ -1,9 +1,10 @@
 // An orchard: rows of apple and pear trees along a lane, beehives at the back, and a farm shop by the gate.
 
 import { blockIds } from "../../../core/blocks/registry";
+import { span } from "../../../core/math";
 import type { LotBuilder } from "../../lots/builder";
 import { plantOrchardTree } from "../../lots/builder-trees";
-import { clearOfDoor, cornerPosts, type Footprint, gable, row, span, steps, walls, wholeLot, windows } from "./parts";
+import { clearOfDoor, cornerPosts, type Footprint, gable, row, steps, walls, wholeLot, windows } from "./parts";
 
 export function buildOrchard(lot: LotBuilder): void {
   const { w, d, du, y } = lot;

@@ -26,11 +26,6 @@ export function steps(first: number, end: number, step: number): number[] {
   return numbers;
 }
 
-/** The whole numbers from `first` to `last`; none when `last` is smaller. */
-export function span(first: number, last: number): number[] {
-  return steps(first, last + 1, 1);
-}
-
 /** Those of the columns that lie at least `cells` from the door's. */
 export function clearOfDoor(lot: LotBuilder, columns: readonly number[], cells = 2): number[] {
   return columns.filter((u) => Math.abs(u - lot.du) >= cells);

@@ -1,10 +1,10 @@
 // The police station: white with a blue band, with cells at the back and a cruiser outside.
 
 import { blockIds } from "../../../core/blocks/registry";
-import { clamp } from "../../../core/math";
+import { clamp, span } from "../../../core/math";
 import type { LotBuilder } from "../../lots/builder";
 import { parkVehicle } from "../../lots/builder-parking";
-import { type Footprint, lamps, post, ring, row, slab, span, walls, windows } from "./parts";
+import { type Footprint, lamps, post, ring, row, slab, walls, windows } from "./parts";
 
 const front = 4;
 

@@ -1,6 +1,7 @@
 // A research campus: a glass main building, and behind it two lab wings, one of them with an observatory.
 
 import { blockIds } from "../../../core/blocks/registry";
+import { span } from "../../../core/math";
 import type { LotBuilder } from "../../lots/builder";
 import { markLotTree } from "../../lots/builder-trees";
 import {
@@ -13,7 +14,6 @@ import {
   post,
   row,
   slab,
-  span,
   steps,
   walls,
   windows,

@@ -1,6 +1,7 @@
 // A seafood restaurant on a plank deck, hung with nets and buoys, with a railed patio in front.
 
 import { blockIds } from "../../../core/blocks/registry";
+import { span } from "../../../core/math";
 import type { LotBuilder } from "../../lots/builder";
 import {
   box,
@@ -15,7 +16,6 @@ import {
   posts,
   row,
   slab,
-  span,
   steps,
   walls,
   windows,

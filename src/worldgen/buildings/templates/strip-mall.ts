@@ -1,8 +1,9 @@
 // A strip mall: four or five shops, each in its own colour, behind a car park with a pylon sign.
 
 import { blockIds } from "../../../core/blocks/registry";
+import { span } from "../../../core/math";
 import type { LotBuilder } from "../../lots/builder";
-import { box, type Footprint, plainDoor, post, posts, ring, row, slab, span, steps, walls } from "./parts";
+import { box, type Footprint, plainDoor, post, posts, ring, row, slab, steps, walls } from "./parts";
 
 const unitColours = [
   blockIds.wool_red,

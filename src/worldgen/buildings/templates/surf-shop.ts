@@ -2,8 +2,9 @@
 
 import { blockIds } from "../../../core/blocks/registry";
 import { cellHash } from "../../../core/hash";
+import { span } from "../../../core/math";
 import type { LotBuilder } from "../../lots/builder";
-import { clearOfDoor, type Footprint, post, posts, ring, row, slab, span, steps, walls, windows } from "./parts";
+import { clearOfDoor, type Footprint, post, posts, ring, row, slab, steps, walls, windows } from "./parts";
 
 export function buildSurfShop(lot: LotBuilder): void {
   const { w, d, du, y } = lot;

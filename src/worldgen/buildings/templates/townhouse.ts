@@ -1,8 +1,9 @@
 // A terrace of two or three narrow houses of two storeys, in different colours under one roof.
 
 import { blockIds } from "../../../core/blocks/registry";
+import { span } from "../../../core/math";
 import type { LotBuilder } from "../../lots/builder";
-import { type Footprint, gable, inside, plainDoor, post, posts, row, slab, span, steps, walls } from "./parts";
+import { type Footprint, gable, inside, plainDoor, post, posts, row, slab, steps, walls } from "./parts";
 
 const colours = [
   blockIds.brick,

@@ -1,9 +1,10 @@
 // A trailer park: up to twelve trailers on both sides of a gravel lane, each with a fenced yard behind it.
 
 import { blockIds } from "../../../core/blocks/registry";
+import { span } from "../../../core/math";
 import type { LotBuilder } from "../../lots/builder";
 import { trailerLength, trailerSites } from "../../yards/trailer-sites";
-import { clearOfDoor, type Footprint, post, posts, row, slab, span, steps, walls } from "./parts";
+import { clearOfDoor, type Footprint, post, posts, row, slab, steps, walls } from "./parts";
 
 const wallColours = [
   blockIds.white_concrete,

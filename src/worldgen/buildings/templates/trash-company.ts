@@ -1,10 +1,10 @@
 // The trash company: a metal office and garage, a fenced yard for the trucks, and spare bins behind.
 
 import { blockIds } from "../../../core/blocks/registry";
-import { clamp } from "../../../core/math";
+import { clamp, span } from "../../../core/math";
 import type { LotBuilder } from "../../lots/builder";
 import { parkVehicle } from "../../lots/builder-parking";
-import { box, type Footprint, lamps, ring, row, slab, span, steps, walls, windows } from "./parts";
+import { box, type Footprint, lamps, ring, row, slab, steps, walls, windows } from "./parts";
 
 const front = 3;
 
