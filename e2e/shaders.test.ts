@@ -59,6 +59,17 @@ describe("twins of the CPU's functions", () => {
   });
 });
 
+it("the cloud cover has no step at the edge of the map, and is the weather's far beyond it", async () => {
+  // Without a cloud map the local cover reads as 0.
+  const [[inside], [outside], [farOut]] = await runVertexShader(
+    "#include <clouds>",
+    "result = vec4(cloudCoverAt(vec2(aA.xy)));",
+    [1023, 1025, 1400].map((x) => [x, 500]),
+    { uCloudCover: [1] },
+  );
+  expect([inside, outside, farOut]).toEqual(near([0.5, 0.5, 1], 1));
+});
+
 describe("the chunk vertex", () => {
   const terrainPass = { uChunk: [352, 0, 480], uWaveAmp: [1] };
   const waterPass = { uChunk: [352, 0, 480], uSwell: [1] };

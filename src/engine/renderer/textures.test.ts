@@ -1,5 +1,6 @@
 import { describe, expect, it } from "vitest";
 import { type BlockName, blockIds } from "../../core/blocks/registry";
+import { registerNaturalTree } from "../../core/world/trees";
 import { World } from "../../core/world/world";
 import { bleedAlpha } from "./atlas-texture";
 import { fillGroundTexels } from "./ground-map";
@@ -30,6 +31,19 @@ describe("the ground map", () => {
     const texels = new Uint8Array(2 * 2 * 4);
     fillGroundTexels(world, 2, 1, 2, 2, texels);
     expect([...texels.subarray(12)]).toEqual([...texel, 255]);
+  });
+
+  it("sees the ground under a tree, but not under a log that somebody put there", () => {
+    const world = new World(16, 16, 8);
+    for (const x of [3, 4]) {
+      world.gset(x, 0, 2, blockIds.grass);
+      for (const y of [1, 2, 3]) world.gset(x, y, 2, blockIds.log);
+    }
+    world.recomputeHeights();
+    registerNaturalTree(world, { x: 3, y: 1, z: 2, cells: [1, 2, 3].map((y) => [3, y, 2, blockIds.log]) });
+    const texels = new Uint8Array(2 * 4);
+    fillGroundTexels(world, 3, 2, 2, 1, texels);
+    expect([...texels]).toEqual([1, 0, 0, 255, 0, 3, 3, 255]);
   });
 });
 

@@ -9,10 +9,10 @@ vec3 aces(vec3 x) {
 }
 
 // For lit windows. At the exposure of night the curve would bleach their lamplight to white; with its hue deepened
-// beforehand, it reaches the screen as warm as it was given.
-vec3 holdHue(vec3 light) {
+// beforehand, it reaches the screen warm. The paler the light, the more `depth` it needs.
+vec3 holdHue(vec3 light, float depth) {
   vec3 hue = light / max(max(light.r, light.g), max(light.b, 1e-4));
-  return light * hue * hue * hue;
+  return light * pow(max(hue, 1e-4), vec3(depth));
 }
 
 vec3 finalColor(vec3 colour) {

@@ -67,7 +67,8 @@ float pineTwiglet(vec2 p, vec2 from, vec2 to, float width) {
 // Needles too fine for the pixel's `footprint` on the card close up into a solid fan: cut out pixel by pixel, a bough
 // seen from afar or edge on would lose most of itself, and the tree would be a bare pole.
 vec4 paintPineBough(float trunkDistance, vec2 uv, float footprint) {
-  float closing = smoothstep(0.02, 0.14, footprint);
+  // The sprigs on the trunk's own line stay open, so that the tree still ends in a point.
+  float closing = smoothstep(0.02, 0.14, footprint) * saturate(trunkDistance);
   float along = 1.0 - uv.y;
   float offRib = abs(uv.x - 0.5);
   float span = mix(clamp(1.45 / (trunkDistance + 0.7), 0.23, 1.0), 1.0, closing);
@@ -86,6 +87,8 @@ vec4 paintPineBough(float trunkDistance, vec2 uv, float footprint) {
 
   vec3 green = mix(vec3(0.032, 0.086, 0.032), vec3(0.084, 0.176, 0.058), saturate(0.55 * along + 0.65 * offRib));
   green *= 0.94 + 0.06 * sin(19.0 * downCluster + 11.0 * uv.x);
+  // The gaps that have closed were shade.
+  green *= 1.0 - 0.3 * closing;
   float bark = downCluster > 1.0 ? 1.0 : 0.75 * fadeOut(0.003, 0.009, offRib);
   return vec4(mix(green, vec3(0.070, 0.055, 0.030), bark), foliageAlpha(outline));
 }

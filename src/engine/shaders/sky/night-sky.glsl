@@ -9,6 +9,7 @@ uniform vec4 uMeteorB;  // end direction, brightness (0: none)
 
 // In radians: about 1.6 degrees.
 const float MOON_RADIUS = 0.028;
+const float MOON_BRIGHTNESS = 0.4;
 
 // A streak that is brightest at its head.
 vec3 meteor(vec3 direction, float pixel) {
@@ -71,7 +72,7 @@ vec3 nightSky(vec3 colour, vec3 direction) {
   // At night the whole disc hides the stars behind it, its dark part too.
   if (uNight > 0.01) colour += starlight(direction, pixel) * (1.0 - moon.a * smoothstep(0.0, 0.3, uNight));
   float clear = max(1.0 - uOvercast * 0.85, 0.0) * (1.0 - uHaze * 0.55) * smoothstep(-0.01, 0.02, direction.y);
-  return colour + moon.rgb * moon.a * mix(0.32, 0.4, uNight) * clear;
+  return colour + moon.rgb * moon.a * mix(0.32, MOON_BRIGHTNESS, uNight) * clear;
 }
 
 // A faint cool light over all cloud under a bright moon.
@@ -80,9 +81,9 @@ vec3 moonOnCloud(vec3 direction, float day) {
   return vec3(0.55, 0.6, 0.75) * 0.07 * uMoonFx.z * (1.0 - day) * nearMoon;
 }
 
-// A pale edge on thin cloud in front of the moon.
+// A pale edge on thin cloud in front of the moon. It is a share of the disc's own light, so it never outshines it.
 vec3 moonLining(vec3 direction, float density) {
   float nearMoon = pow(max(dot(direction, uMoonDir), 0.0), 30.0);
-  float moon = uMoonFx.y * smoothstep(-0.02, 0.05, uMoonDir.y) * uNight;
+  float moon = MOON_BRIGHTNESS * uMoonFx.y * smoothstep(-0.02, 0.05, uMoonDir.y) * uNight;
   return vec3(0.8, 0.85, 1.0) * nearMoon * density * (1.0 - density) * 1.4 * moon;
 }

@@ -10,8 +10,8 @@ const vec3 MW_N = vec3(0.2999, 0.5497, 0.7796);
 const vec3 MW_C = vec3(-0.9333, 0.0, 0.3590);
 // Cells along the edge of each face of the cube that holds the stars.
 const float STAR_CELLS = 230.0;
-// The angular pixel for which a star's brightness is given: that of a picture some 1400 rows high.
-const float STAR_PIXEL = 0.0015;
+// The angular pixel for which a star's brightness is given: that of a picture some 2000 rows high.
+const float STAR_PIXEL = 0.001;
 
 float sh13(vec3 p) {
   p = fract(p * vec3(0.1031, 0.1030, 0.0973));

@@ -106,7 +106,7 @@ vec3 emission(TerrainFragment fragment, TerrainLight light) {
   if (layer >= 255.0) return vec3(0.0);
   vec3 lit = textureGrad(uAtlas, vec3(vUV, layer), fragment.uvDx, fragment.uvDy).rgb;
   // The tile's lit panes do not line up with the painted frame: close by they would sparkle on its bars.
-  if (isWindowSide()) lit = holdHue(lit) * smoothstep(0.04, 0.12, tileFootprint(fragment));
+  if (isWindowSide()) lit = holdHue(lit, 1.5) * smoothstep(0.04, 0.12, tileFootprint(fragment));
   float strength = (vFlags & ALWAYS_LIT_FLAG) != 0u ? 1.4 : uGlow * 3.0 * windowsLitBehind(vWorld, fragment.normal);
   if ((vFlags & NIGHT_LIT_FLAG) == 0u || vFace == FACE_PLANT || uLightK.z <= 0.5) return lit * strength;
 

@@ -42,8 +42,8 @@ float snowOnPlant(float cover) {
   return 0.2 * smoothstep(0.3, 0.9, height);
 }
 
-// Smooth ground is bare only under something at least two columns wide. A trunk, a limb or a post is thinner than its
-// cell, and would stand in a green square.
+// Smooth ground is bare only under something at least two columns wide. A post or a fence is thinner than its cell,
+// and would stand in a green square.
 float snowOnGround() {
   for (int corner = 0; corner < 4; corner++) {
     if (groundAt(vWorld.xz + vec2(corner & 1, corner >> 1) - 0.5).solidTop < vWorld.y + 1.0) return 1.0;

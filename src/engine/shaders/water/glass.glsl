@@ -30,6 +30,6 @@ vec4 glassCol(vec3 world, uint face, vec3 sight) {
   float glow = paneGlow(world, normal, light);
 
   vec3 colour = vec3(0.8, 0.88, 0.92) * (uAmbSky * 0.35 + 0.02) + mirrored * mirroring;
-  colour += (uAmbSky + levelLight() * 0.3) * sheen * 0.05 + holdHue(vec3(1.0, 0.72, 0.4)) * glow * 0.9;
+  colour += (uAmbSky + levelLight() * 0.3) * sheen * 0.05 + holdHue(vec3(1.0, 0.72, 0.4), 4.0) * glow * 0.9;
   return vec4(applyFog(colour, world), max(0.07 + 0.6 * mirroring + 0.04 * sheen, 0.45 * glow));
 }
