@@ -69,5 +69,8 @@ export interface PlayerApi {
   dir(): Vec3;
   /** Whether a body with its feet at this point overlaps anything solid. */
   collides(x: number, y: number, z: number): boolean;
-  raycast(maxDist?: number, includeLiquid?: boolean): RayHit | null;
+  raycast(maxDist?: number, includeLiquid?: boolean, meetsCrop?: CropFilter): RayHit | null;
 }
+
+/** Whether a ray stops in the cell of a crop's marker; where it does not, it goes on to what lies behind. */
+export type CropFilter = (marker: RayHit) => boolean;

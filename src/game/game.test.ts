@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 // The game as a whole, played through its keys, buttons and commands.
 import { afterEach, beforeAll, beforeEach, describe, expect, onTestFinished, test, vi } from "vitest";
-import type { FarmTile } from "../api/farm";
+import type { CropId, FarmTile } from "../api/farm";
 import type { AirSample } from "../api/weather";
 import { blockIds } from "../core/blocks/registry";
 import { jsonCopy } from "../core/json";
@@ -122,6 +122,26 @@ describe("hands", () => {
     game.farm.cows.pop();
     game.world.set(...cell, 0);
   });
+
+  test.each<[CropId, number, number]>([
+    ["carrot", 0, 3],
+    ["carrot", 1, 3],
+    ["corn", 0, 3],
+    ["corn", 1, 2],
+  ])(
+    "past %s of growth %d two metres ahead, the aim at the next plot finds the plot %d ahead",
+    (crop, growth, ahead) => {
+      const { farm, player, world } = game;
+      const [x, y, z] = player.pos.map(Math.floor);
+      const tile = newTile(x, y - 1, z - 2, 0.5);
+      stub(farm, "tileAt", (_x, atZ) => (atZ === tile.z ? tile : undefined));
+      Object.assign(tile, { crop, growth });
+      world.set(x, y, tile.z, blockIds.crop);
+      Object.assign(player, { yaw: 0, pitch: -Math.atan2(player.eye()[1] - y, 3) });
+      expect(target(game)).toMatchObject({ block: { x, z: z - ahead } });
+      world.set(x, y, tile.z, 0);
+    },
+  );
 
   test.each<[Partial<FarmTile>, string]>([
     [{ moist: 0.1 }, "Tilled soil | soil 10% moist · dry"],

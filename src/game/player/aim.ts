@@ -6,6 +6,7 @@ import type { TalkPartner } from "../../api/windows";
 import type { Vec3 } from "../../core/vec";
 import type { Door } from "../../core/world/door-leaves";
 import { isCalf } from "../../play/farm/cow-walk";
+import { rayMeetsPlant } from "../../play/farm/plant-aim";
 import { heldItem } from "../input/input-state";
 import type { GameContext } from "../state";
 
@@ -22,9 +23,12 @@ const reach = 5.5;
 
 export function target(game: AimingGame): Target {
   const { player } = game;
-  const block = player.raycast(reach, heldItem(game) === "can");
   const eye = player.eye();
   const dir = player.dir();
+  const block = player.raycast(reach, heldItem(game) === "can", ({ x, z }) => {
+    const tile = game.farm.tileAt(x, z);
+    return tile !== undefined && rayMeetsPlant(tile, eye, dir);
+  });
   const door = game.doors.raycast(eye, dir, block?.dist ?? reach);
 
   let nearest = door?.dist ?? block?.dist ?? reach;

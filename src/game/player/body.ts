@@ -1,6 +1,6 @@
 // The farmer's body: an upright box that walks, sprints, crouches, jumps, swims and skates.
 // A step turns the keys into a velocity, moves along x, z and y one after the other, and lets the eye follow.
-import type { InputState, PlayerApi, RayHit } from "../../api/player";
+import type { CropFilter, InputState, PlayerApi, RayHit } from "../../api/player";
 import { blockIds } from "../../core/blocks/registry";
 import { blockLiquid } from "../../core/blocks/tables";
 import { clamp } from "../../core/math";
@@ -43,8 +43,8 @@ export class PlayerBody extends BodyState implements PlayerApi {
     return direction;
   }
 
-  raycast(maxDist = 6, includeLiquid = false): RayHit | null {
-    return voxelRaycast(this.world, this.eye(), this.dir(), maxDist, includeLiquid);
+  raycast(maxDist = 6, includeLiquid = false, meetsCrop?: CropFilter): RayHit | null {
+    return voxelRaycast(this.world, this.eye(), this.dir(), maxDist, includeLiquid, meetsCrop);
   }
 
   /** Puts the feet at a point, at rest. */

@@ -1,6 +1,6 @@
 // What a ray meets first. Smooth ground and trees are asked as a whole; then the ray walks the cells up to that hit.
-import type { RayHit } from "../../api/player";
-import { blockDefs } from "../../core/blocks/registry";
+import type { CropFilter, RayHit } from "../../api/player";
+import { blockDefs, blockIds } from "../../core/blocks/registry";
 import { blockLiquid } from "../../core/blocks/tables";
 import type { MutableVec3, Vec3 } from "../../core/vec";
 import type { SolidHit } from "../../core/world/convex-types";
@@ -25,14 +25,22 @@ export function voxelRaycast(
   dir: Vec3,
   maxDist: number,
   includeLiquid = false,
+  meetsCrop?: CropFilter,
 ): RayHit | null {
   const ground = raycastNaturalSurface(world, origin, dir, maxDist);
   const tree = raycastNaturalTrees(world, origin, dir, 0, ground?.dist ?? maxDist);
   const smooth = tree ? { ...tree, block: blockDefs[tree.id], gridNormal: gridNormalOf(tree) } : ground;
-  return walkCells(world, origin, dir, smooth?.dist ?? maxDist, includeLiquid) ?? smooth;
+  return walkCells(world, origin, dir, smooth?.dist ?? maxDist, includeLiquid, meetsCrop) ?? smooth;
 }
 
-function walkCells(world: World, origin: Vec3, dir: Vec3, maxDist: number, includeLiquid: boolean): RayHit | null {
+function walkCells(
+  world: World,
+  origin: Vec3,
+  dir: Vec3,
+  maxDist: number,
+  includeLiquid: boolean,
+  meetsCrop?: CropFilter,
+): RayHit | null {
   for (let axis = 0; axis < 3; axis++) {
     cell[axis] = Math.floor(origin[axis]);
     const ahead = dir[axis] > 0 ? cell[axis] + 1 - origin[axis] : origin[axis] - cell[axis];
@@ -43,7 +51,7 @@ function walkCells(world: World, origin: Vec3, dir: Vec3, maxDist: number, inclu
   for (let visited = 0; visited < mostCells && dist <= maxDist; visited++) {
     const next = boundary[0] < boundary[1] && boundary[0] < boundary[2] ? 0 : boundary[1] < boundary[2] ? 1 : 2;
     const hit = hitInCell(world, origin, dir, dist, Math.min(boundary[next], maxDist), entered, includeLiquid);
-    if (hit) return hit;
+    if (hit && (hit.id !== blockIds.crop || !meetsCrop || meetsCrop(hit))) return hit;
     dist = boundary[next];
     boundary[next] += 1 / Math.abs(dir[next]);
     cell[next] += Math.sign(dir[next]);

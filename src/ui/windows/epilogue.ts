@@ -14,7 +14,7 @@ export function showEpilogue({ hud, game }: WindowHost): void {
   if (!sim || !farm) return;
   const modal = hud.openModal(
     `<div class="body epilogue" tabindex="0" data-autofocus>
-      <h2>${escapeHtml(sim.player.name || "The farmer")} retires</h2>
+      <h2>${escapeHtml(farmerName(sim))} retires</h2>
       ${paragraph(farmerText(sim, farm))}
       ${paragraph(valleyText(sim))}
       ${paragraph(farmhandsText(sim))}
@@ -44,6 +44,11 @@ export function retireBusinessText({ owner }: Partial<Pick<HudSim, "owner">>): s
       ? `You own ${open.join(", ")}, and they paid you ${earned} over the years.`
       : `Your businesses paid you ${earned} in all.`;
   return paragraph(summary) + dayLines(legacy.slice(-mostLegacyNotes));
+}
+
+/** The town calls a farmer without a name "You", which is no subject for "retires". */
+function farmerName({ player: { name } }: HudSim): string {
+  return name && name !== "You" ? name : "The farmer";
 }
 
 function farmerText({ time, player }: HudSim, { stats, treesPlanted }: HudFarm): string {

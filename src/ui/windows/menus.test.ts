@@ -224,6 +224,7 @@ describe("looking back", () => {
     [{ farmhands: { hands: [{ name: "Ann" }, { name: "Bo" }] } }, "Ann, Bo keep the farm running."],
     [{ owner: { owned: [{ name: "Diner", closed: true }], legacy: [], earned: 900 } }, "Your businesses paid you $900 in all."],
     [{ people: { chronicle: Array.from({ length: 13 }, (_, day) => entry(day, day < 12 ? 3 : 2)) } }, "easy. Day 4: <storm 4>"],
+    [{ player: { name: "You", money: 0 } }, "The farmer retires"],
   ])("tells %j in the epilogue", (changes, text) => {
     changeTown(changes);
     hud.showEpilogue();
