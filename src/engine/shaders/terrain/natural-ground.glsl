@@ -85,7 +85,8 @@ vec4 blendMaterials(vec2 dx, vec2 dy) {
 }
 
 // Asphalt with a shoulder of gravel, or of sidewalk in town. Its edges stay straight through diagonal cells.
-vec4 layRoad(vec4 ground, vec2 dx, vec2 dy) {
+// It also corrects `roadShare`, so that ploughed snow and puddles follow those edges and not the cells.
+vec4 layRoad(vec4 ground, vec2 dx, vec2 dy, inout float roadShare) {
   vec2 xz = vWorld.xz;
   ivec2 cell = ivec2(floor(xz));
   vec4 own = surfaceAt(cell);
@@ -107,12 +108,14 @@ vec4 layRoad(vec4 ground, vec2 dx, vec2 dy) {
   asphalt.rgb *= mix(1.0, aggregate, fadeOut(0.035, 0.18, max(length(dx), length(dy))));
 
   float halfWidth = town ? 4.6 : 3.5;
-  vec4 road = mix(shoulder, asphalt, fadeOut(2.52, 2.68, offCentre));
-  return mix(ground, road, fadeOut(halfWidth - 0.12, halfWidth + 0.12, offCentre));
+  float onAsphalt = fadeOut(2.52, 2.68, offCentre);
+  float withinShoulders = fadeOut(halfWidth - 0.12, halfWidth + 0.12, offCentre);
+  roadShare = town ? withinShoulders : onAsphalt;
+  return mix(ground, mix(shoulder, asphalt, onAsphalt), withinShoulders);
 }
 
-vec4 naturalGroundTexel(TerrainFragment fragment) {
+vec4 naturalGroundTexel(inout TerrainFragment fragment) {
   vec2 dx = fragment.worldDx.xz;
   vec2 dy = fragment.worldDy.xz;
-  return layRoad(blendMaterials(dx, dy), dx, dy);
+  return layRoad(blendMaterials(dx, dy), dx, dy, fragment.road);
 }

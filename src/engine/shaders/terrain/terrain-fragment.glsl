@@ -22,6 +22,7 @@ struct TerrainFragment {
   bool grassy; // takes the grass tint
   float worn;  // how close a path is, 0 to 1
   float turf;  // 1 on the grass that hangs over a block's side
+  float road;  // 1 on road and sidewalk, 0 beside them
   bool twig;
   float snow;  // how much of it snow covers
 
@@ -41,6 +42,7 @@ TerrainFragment beginFragment() {
   fragment.grassy = (vFlags & GRASSY_FLAG) != 0u;
   fragment.worn = 0.0;
   fragment.turf = 0.0;
+  fragment.road = float(any(equal(ivec4(vTile), uRoadTiles)));
   fragment.twig = false;
   fragment.snow = 0.0;
 
@@ -84,10 +86,6 @@ bool isBareTop() {
 
 bool isFarmland() {
   return isTopOf(uFarmTiles.x) || isTopOf(uFarmTiles.y);
-}
-
-bool isRoad() {
-  return any(equal(ivec4(vTile), uRoadTiles));
 }
 
 bool isWindowSide() {

@@ -83,7 +83,7 @@ float farmlandGlisten(TerrainFragment fragment, vec3 sight) {
 // Rain darkens open ground and gathers in puddles that mirror the sky and the lamps.
 vec3 wetGround(vec3 colour, TerrainFragment fragment, TerrainLight light, vec3 sight) {
   vec2 xz = vWorld.xz;
-  bool hard = isRoad() || isBareTop();
+  bool hard = fragment.road > 0.5 || isBareTop();
   float wet = smoothstep(0.55, 0.95, light.volume.y) * uWet * (1.0 - fragment.snow);
   float hollow = smoothstep(0.5, 0.72, 0.75 * vnoise(xz * 0.31 + 4.7) + 0.25 * vnoise(xz * 1.3));
   float puddle = hollow * (hard ? 1.0 : 0.25) * smoothstep(0.3, 0.8, uWet);

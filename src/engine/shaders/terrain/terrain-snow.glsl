@@ -11,9 +11,9 @@ uniform ivec2 uSnowTiles; // x: the layer of the ice top
 uniform vec4 uRink;       // the skating rink's centre and radii in x and z; zero when there is none
 
 // Roads are ploughed and paths trodden; on ice the snow is blown into streaks, and the rink is swept.
-float localSnowCover(vec2 xz) {
+float localSnowCover(vec2 xz, float road) {
   float cover = snowCoverage(xz, uSnow);
-  if (isRoad()) return cover * (0.22 + 0.2 * vnoise(xz * 0.6));
+  if (road > 0.0) return cover * mix(1.0, 0.22 + 0.2 * vnoise(xz * 0.6), road);
   if (isBareTop()) return cover * 0.7;
   if (int(vTile) != uSnowTiles.x) return cover;
 
@@ -25,7 +25,9 @@ float localSnowCover(vec2 xz) {
 
 float snowOnTree(TerrainFragment fragment) {
   float upward = fragment.shadingNormal.y;
-  if (vSea.w == PINE_BOUGH && gl_FrontFacing) {
+  // Each side of a card is a quad of its own, so both count as front faces: the slope tells top from underside.
+  bool seenFromAbove = cross(fragment.worldDx, fragment.worldDy).y > 0.0;
+  if (vSea.w == PINE_BOUGH && seenFromAbove) {
     float needles = luma(fragment.texel.rgb) + 0.05 * vnoise(vWorld.xz * 1.9 + vWorld.y * 2.3);
     return smoothstep(0.3, 0.75, upward) * smoothstep(0.035, 0.1, needles) * 0.9;
   }
@@ -63,7 +65,7 @@ float snowOnBlock(TerrainFragment fragment) {
 }
 
 void laySnow(inout TerrainFragment fragment) {
-  float cover = localSnowCover(vWorld.xz);
+  float cover = localSnowCover(vWorld.xz, fragment.road);
   if (isTreeFoliage()) fragment.snow = cover * snowOnTree(fragment);
   else if (vFace == FACE_PLANT) fragment.snow = cover * snowOnPlant(cover);
   else if (isSmoothGround()) fragment.snow = cover * snowOnGround();
@@ -76,8 +78,8 @@ void laySnow(inout TerrainFragment fragment) {
   if (fragment.snow <= 0.0) return;
 
   vec3 white = snowAlbedo(vWorld.xz, groundFootprint(fragment));
-  vec3 slush = mix(white, vec3(0.26, 0.26, 0.27), 0.45);
-  fragment.albedo = mix(fragment.albedo, isRoad() ? slush : white, saturate(fragment.snow));
+  vec3 slush = vec3(0.26, 0.26, 0.27);
+  fragment.albedo = mix(fragment.albedo, mix(white, slush, 0.45 * fragment.road), saturate(fragment.snow));
   if (vFace == FACE_TOP && fragment.snow > 0.3) {
     vec2 drift = snowSlope(vWorld.xz) * fragment.snow;
     fragment.shadingNormal = normalize(fragment.normal + vec3(drift.x, 0.0, drift.y));
