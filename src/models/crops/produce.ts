@@ -14,6 +14,7 @@ import {
   type PlantMesh,
   randomAngle,
 } from "./plant-mesh";
+import { carrotShade } from "./roots";
 import { seedHeadPaint, seedHeadProfile } from "./sunflower";
 
 const part = modelParts.tintedPitching;
@@ -26,7 +27,7 @@ const styles = {
 
 /** It stands on its tip. */
 export function addCarrot(mesh: PlantMesh): void {
-  const orange = "#ef8a34";
+  const orange = shadeColour("#ef8a34", carrotShade);
   const length = 0.62;
   const radiusAt = (v: number) => 0.09 * v ** 0.25 * bulge(0.5 * Math.min(1, 6 * v + 0.2), 0.5) + 0.004;
   const rings = (_u: number, v: number) => shadeColour(orange, Math.floor(9 * v) % 2 ? 0.85 : 1);

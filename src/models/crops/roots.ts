@@ -3,6 +3,7 @@ import { positivePart, twoPi } from "../../core/math";
 import type { Rng } from "../../core/rng";
 import { vecAdd, vecScale } from "../../core/vec";
 import { modelParts } from "../kit/parts";
+import { shadeColour } from "../kit/shading";
 import { addLeaf, addRosette, type LeafStyle, leafMaturity } from "./leaves";
 import {
   addCurveTube,
@@ -15,6 +16,9 @@ import {
 } from "./plant-mesh";
 
 const { sheet, tintedSheet } = modelParts;
+
+/** At its full brightness, sunlight bleaches a carrot's orange to yellow. */
+export const carrotShade = 0.42;
 
 /** By stage. */
 const carrot = { fronds: [3, 5, 7, 8], heights: [0.12, 0.24, 0.36, 0.42], leafletPairs: [2, 4, 5, 6] };
@@ -35,7 +39,7 @@ export const buildCarrot: StageBuilder = (mesh, rng, stage) => {
   if (stage < 2) return;
   const radius = stage === 2 ? 0.03 : 0.04;
   const dome = (v: number) => Math.sqrt(positivePart(1 - (positivePart(v - 0.3) / 0.7) ** 2));
-  addPlantLathe(mesh, (v) => [radius * dome(v), -0.03 + 0.042 * v], [9, 3], "#ee8633", sheet);
+  addPlantLathe(mesh, (v) => [radius * dome(v), -0.03 + 0.042 * v], [9, 3], shadeColour("#ee8633", carrotShade), sheet);
 };
 
 /** A low bush that flowers at stage 3, and yellows and sinks when the tubers are ready. */

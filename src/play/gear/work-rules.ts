@@ -26,6 +26,7 @@ const bedrockTop = 2;
 
 const copperTools: Readonly<Record<WorkTool, string>> = { axe: "axe_copper", pickaxe: "pick_copper" };
 const unremarkedBlocks = blockSet("farmland_dry", "farmland_wet", "water");
+/** Refused while they hold goods. No tool breaks a fridge at all, but its food must not depend on that. */
 const storeNames: ReadonlyMap<number, string> = new Map([
   [blockIds.chest, "chest"],
   [blockIds.pantry, "pantry"],
