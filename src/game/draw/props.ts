@@ -2,12 +2,13 @@
 // by, the large and the bright ones further out, and at last only the street lamps.
 import type { EntitiesApi } from "../../api/entities";
 import { blockModelNames } from "../../core/blocks/tables";
-import { drawPropBlock } from "../../engine/props/outdoor-draw";
+import { propFloor } from "../../engine/props/floor";
+import { drawPropBlock, type PropFrame } from "../../engine/props/outdoor-draw";
 import { outdoorPropKind, propDrawDetail } from "../../engine/props/outdoor-names";
 import { addFarProps, blockPropPlacers } from "../../models/props/placers";
 import { placeAt } from "../../worldgen/places/places";
 import type { GameContext } from "../state";
-import { type Premises, type Prop, type PropLook, propLooks } from "./prop-looks";
+import { type Premises, type Prop, propLooks } from "./prop-looks";
 import { viewerOf } from "./viewer";
 
 /** In chunks from the viewer's. */
@@ -19,11 +20,18 @@ const streetLamps = new Set(["lamp_post", "lamp_post_base", "lamp_post_top", "la
 /** These change with the kitchen's and the furnace's state, so their models are chosen in every frame. */
 const appliances = new Set(["stove", "fridge", "fridge_small", "pantry", "furnace"]);
 
-interface Instance extends Required<Omit<PropLook, "tint">> {
-  x: number;
-  y: number;
-  z: number;
-  tint: PropLook["tint"];
+/** The arguments of one `add`. Numbers kept in such a mixed list are passed on without being boxed anew each frame. */
+type Instance = Parameters<EntitiesApi["add"]>;
+
+interface StandingProp extends Prop {
+  /** The height of its foot, which on smooth ground is not its cell's `y`. */
+  floor: number;
+}
+
+/** Those that time and wind do not move are worked out once. */
+interface OutdoorProps {
+  still: Instance[];
+  moving: StandingProp[];
 }
 
 /** A chunk's props, sorted by how and how far they are drawn. */
@@ -31,9 +39,9 @@ interface ChunkProps {
   closeOnly: Instance[];
   near: Instance[];
   lamps: Instance[];
-  placed: Prop[];
-  outdoorClose: Prop[];
-  outdoorFar: Prop[];
+  placed: StandingProp[];
+  outdoorClose: OutdoorProps;
+  outdoorFar: OutdoorProps;
   appliances: Prop[];
 }
 
@@ -43,8 +51,9 @@ const frame = { t: 0, wind: [0, 0] };
 
 export function drawProps(game: GameContext): void {
   const { world, renderer, ents } = game;
-  const { wind } = game.sim.weather;
-  frame.t = game.lastTime / 1000;
+  // In a staged scene flags and buoys hold still, as the scene has them.
+  const { wind } = (game._sceneTools.renderSim ?? game.sim).weather;
+  frame.t = game.realT;
   frame.wind[0] = wind.x;
   frame.wind[1] = wind.z;
 
@@ -67,8 +76,8 @@ export function drawProps(game: GameContext): void {
 function drawNear(game: GameContext, props: ChunkProps, close: boolean): void {
   const { ents } = game;
   addInstances(ents, props.near);
-  for (const { name, x, y, z, yaw, variant } of props.placed) {
-    blockPropPlacers[name]?.(ents, x + 0.5, y, z + 0.5, yaw, variant, game, close);
+  for (const { name, x, floor, z, yaw, variant } of props.placed) {
+    blockPropPlacers[name]?.(ents, x + 0.5, floor, z + 0.5, yaw, variant, game, close);
   }
   if (close || propDrawDetail.far) addOutdoorProps(ents, props.outdoorFar);
   if (!close) return;
@@ -78,14 +87,17 @@ function drawNear(game: GameContext, props: ChunkProps, close: boolean): void {
 }
 
 function addInstances(ents: EntitiesApi, instances: readonly Instance[]): void {
-  for (const { model, x, y, z, yaw, amount, scale, tint } of instances)
-    ents.add(model, x, y, z, yaw, 0, amount, scale, tint);
+  for (const instance of instances) ents.add(...instance);
 }
 
-function addOutdoorProps(ents: EntitiesApi, props: readonly Prop[]): void {
-  for (const { name, x, y, z, yaw, variant } of props) {
-    drawPropBlock(ents, name, x + 0.5, y, z + 0.5, yaw, variant, frame, x, y, z);
-  }
+function addOutdoorProps(ents: EntitiesApi, { still, moving }: OutdoorProps): void {
+  addInstances(ents, still);
+  for (const prop of moving) drawOutdoorProp(ents, prop, frame);
+}
+
+function drawOutdoorProp(ents: Pick<EntitiesApi, "add">, prop: StandingProp, now: PropFrame): void {
+  const { name, x, y, z, floor, yaw, variant } = prop;
+  drawPropBlock(ents, name, x + 0.5, floor, z + 0.5, yaw, variant, now, x, y, z);
 }
 
 function drawAppliance({ ents, kitchen, farm }: GameContext, { name, x, y, z, yaw }: Prop): void {
@@ -101,16 +113,17 @@ function sortProps(game: GameContext, records: Float32Array): ChunkProps {
     near: [],
     lamps: [],
     placed: [],
-    outdoorClose: [],
-    outdoorFar: [],
+    outdoorClose: { still: [], moving: [] },
+    outdoorFar: { still: [], moving: [] },
     appliances: [],
   };
   for (let at = 0; at < records.length; at += 6) {
     const [x, y, z, model, yaw, variant] = records.subarray(at, at + 6);
     const name = blockModelNames[model];
-    const prop = { name, x, y, z, yaw, variant };
+    const prop = { name, x, y, z, yaw, variant, floor: propFloor(game.world, x, y, z) };
+    const outdoorKind = outdoorPropKind[model];
     if (blockPropPlacers[name]) props.placed.push(prop);
-    else if (outdoorPropKind[model]) props[outdoorPropKind[model] === 1 ? "outdoorFar" : "outdoorClose"].push(prop);
+    else if (outdoorKind) sortOutdoorProp(outdoorKind === 1 ? props.outdoorFar : props.outdoorClose, prop);
     else if (appliances.has(name)) props.appliances.push(prop);
     else props[reachOf(name)].push(...instancesOf(game, prop));
   }
@@ -118,22 +131,30 @@ function sortProps(game: GameContext, records: Float32Array): ChunkProps {
   return props;
 }
 
+/** Draws the prop once, on trial: it moves if its drawer asks for the time or the wind. */
+function sortOutdoorProp({ still, moving }: OutdoorProps, prop: StandingProp): void {
+  const instances: Instance[] = [];
+  let moves = false;
+  const watchedFrame = new Proxy(frame, {
+    get(target, field: keyof PropFrame) {
+      moves = true;
+      return target[field];
+    },
+  });
+  drawOutdoorProp({ add: (...instance) => instances.push(instance) }, prop, watchedFrame);
+  if (moves) moving.push(prop);
+  else still.push(...instances);
+}
+
 function reachOf(name: string): "lamps" | "near" | "closeOnly" {
   if (streetLamps.has(name)) return "lamps";
   return name.startsWith("lamp_") || name === "fence" || name === "bench" || name === "lily_pad" ? "near" : "closeOnly";
 }
 
-function instancesOf(game: GameContext, prop: Prop): Instance[] {
-  return propLooks(prop, () => premisesAt(game, prop)).map(({ model, yaw, tint, amount = 0, scale = 1 }) => ({
-    model,
-    x: prop.x + 0.5,
-    y: prop.y,
-    z: prop.z + 0.5,
-    yaw,
-    amount,
-    scale,
-    tint,
-  }));
+function instancesOf(game: GameContext, prop: StandingProp): Instance[] {
+  const looks = propLooks(prop, () => premisesAt(game, prop));
+  const [x, y, z] = [prop.x + 0.5, prop.floor, prop.z + 0.5];
+  return looks.map(({ model, yaw, tint, amount = 0, scale = 1 }) => [model, x, y, z, yaw, 0, amount, scale, tint]);
 }
 
 function premisesAt(game: GameContext, { x, z }: Prop): Premises | null {
