@@ -84,6 +84,11 @@ it("carries the main road over the river on a deck with one rail on each side", 
   expect([x, 420, 530].map((roadX) => world.generatedRoads?.cells[roadX + 1024 * 509])).toEqual([0, 1, 2]);
 });
 
+it("leaves the farm lane unpaved, also in the record that the smooth ground paints its roads from", () => {
+  expect([holds(360, 46, 485, "gravel"), holds(362, 46, 485, "coarse_dirt")]).toEqual([true, true]);
+  expect([485, 506, 509].map((z) => world.generatedRoads?.distance[360 + 1024 * z])).toEqual([24, 3, 0]);
+});
+
 it("lists the dam's blocks, all on or below its crest", () => {
   const columns = quadruples(result.damCells);
   expect(columns.length).toBeGreaterThan(30);

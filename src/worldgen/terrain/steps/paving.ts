@@ -27,7 +27,8 @@ const townCell = 2;
 export function layRoads(land: Land): void {
   const { world, fields } = land;
   const cells = new Uint8Array(world.W * world.D);
-  world.generatedRoads = { distance: fields.roadDistance, grade: fields.roadGrade, base: fields.roadBase, cells };
+  const distance = distancesToAsphalt(fields.roadDistance);
+  world.generatedRoads = { distance, grade: fields.roadGrade, base: fields.roadBase, cells };
 
   const rails: Point[] = [];
   for (let z = 0; z < world.D; z++) {
@@ -36,6 +37,18 @@ export function layRoads(land: Land): void {
     }
   }
   for (const [x, z] of rails) removeInnerRail(land, x, z);
+}
+
+/** The smooth ground paints asphalt wherever a road is near, so for it the farm lane must not count as one. */
+function distancesToAsphalt(roadDistances: Float32Array): Float32Array {
+  const distances = roadDistances.slice();
+  for (let z = farmLane.z0; z < farmLane.z1; z++) {
+    for (let x = farmLane.x0; x < farmLane.x1; x++) {
+      const column = columnIndex(x, z);
+      distances[column] = Math.max(distances[column], mainRoadZ - z);
+    }
+  }
+  return distances;
 }
 
 function paveColumn({ world, fields }: Land, x: number, z: number, cells: Uint8Array, rails: Point[]): void {
