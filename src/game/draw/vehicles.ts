@@ -29,7 +29,7 @@ export function drawBoats(game: GameContext): void {
   if (isSeen(game, boat)) ents.add("skiff", boat.x, boat.y, boat.z, Math.PI - boat.yaw, 0, 0, 1, skiffTint);
 
   game._berthY ??= harbourBerths.map(([x, z]) => boat.waterAt(x, z));
-  const seconds = game.lastTime / 1000;
+  const seconds = game.realT;
   for (let berth = 0; berth < harbourBerths.length; berth++) {
     const water = game._berthY[berth];
     if (water === null) continue;

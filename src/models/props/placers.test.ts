@@ -11,6 +11,7 @@ function gameWith(feed = 1): PlacerGame {
   const chunks = Array.from({ length: 20 }, (_, cx) => ({ props: Float32Array.of(16 * cx, 0, 0, hay, 0, 1) }));
   return {
     mode: "farmer",
+    realT: 0,
     god: { cam: { tx: 300, tz: 0 } },
     player: { pos: [0, 0, 0] },
     farm: { trough: feed },

@@ -14,6 +14,7 @@ import { chunkSize } from "../../core/world/world";
 /** What the placers read of the game. */
 export interface PlacerGame {
   readonly mode: GameMode;
+  readonly realT: number;
   readonly god: { readonly cam: { tx: number; tz: number } } | undefined;
   readonly player: { readonly pos: Vec3 };
   readonly farm: { readonly trough: number };
@@ -124,7 +125,7 @@ export const blockPropPlacers: Readonly<Partial<Record<ModelName, Placer>>> = {
   }),
   trough: inRange(placeTrough),
   sprinkler: inRange((entities, x, y, z, _yaw, _variant, game) => {
-    spinSprinklers(game.sim.time, performance.now() / 1000);
+    spinSprinklers(game.sim.time, game.realT);
     entities.add("sprinkler", x, y, z, sprinklerSpin.a + (spatialHash3(x, 0, z) % 628) / 100, 0, 0, 1);
   }),
 };
