@@ -14,6 +14,11 @@ export function hexToLinear(hex: string): [r: number, g: number, b: number] {
   return [(r / 255) ** 2.2, (g / 255) ** 2.2, (b / 255) ** 2.2];
 }
 
+/** A list of "#rrggbb" colours parted by spaces, in linear light. */
+export function palette(colours: string): readonly Rgb[] {
+  return colours.split(" ").map(hexToLinear);
+}
+
 /** From `from` at 0 to `to` at 1, channel by channel. */
 export function mixRgb(from: Rgb, to: Rgb, t: number): [r: number, g: number, b: number] {
   return [from[0] + (to[0] - from[0]) * t, from[1] + (to[1] - from[1]) * t, from[2] + (to[2] - from[2]) * t];

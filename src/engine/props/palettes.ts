@@ -1,9 +1,5 @@
 // The colours that outdoor props are tinted with, in linear light.
-import { hexToLinear, type Rgb } from "../../core/colour";
-
-function palette(colours: string): readonly Rgb[] {
-  return colours.split(" ").map(hexToLinear);
-}
+import { palette, type Rgb } from "../../core/colour";
 
 export const noTint: Rgb = [1, 1, 1];
 

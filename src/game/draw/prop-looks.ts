@@ -1,8 +1,10 @@
 // Which model and colour a prop block gets. All of it follows from the cell and the building around it, so it is
 // decided once for each mesh of a chunk, and the frames only repeat the answer.
+
 import type { ModelName } from "../../core/blocks/model-names";
 import type { Rgb } from "../../core/colour";
 import { fnv1a, propLookHash, spatialHash3 } from "../../core/hash";
+import { fenceAboveBit, fenceBelowBit } from "../../engine/props/furniture";
 import { fixtureModels } from "../../models/props/fixtures";
 import { furnitureTints } from "../../models/props/furniture-tints";
 import { shelfColours, shelfStyleForUse } from "../../models/props/shelf-styles";
@@ -34,8 +36,6 @@ export interface Premises {
   use: string;
 }
 
-const fenceAbove = 16;
-const fenceBelow = 32;
 /** The yaw of the rail for each of the four low bits: toward +x, -x, +z and -z. */
 const railYaws = [Math.PI / 2, -Math.PI / 2, 0, Math.PI];
 
@@ -75,9 +75,9 @@ export function propLooks(prop: Prop, premisesOf: (prop: Prop) => Premises | nul
 /** A straight run has a post on every second cell only. */
 function fenceLooks({ x, z, yaw: joins }: Prop): PropLook[] {
   const straight = (joins & 15) === 3 || (joins & 15) === 12;
-  const postless = straight && !(joins & (fenceAbove | fenceBelow)) && (x + z) % 2 === 1;
+  const postless = straight && !(joins & (fenceAboveBit | fenceBelowBit)) && (x + z) % 2 === 1;
   const rails = railYaws.filter((_, bit) => joins & (1 << bit)).map((yaw) => ({ model: "fence_rail", yaw }));
-  return postless ? rails : [{ model: joins & fenceAbove ? "fence_pole" : "fence_post", yaw: 0 }, ...rails];
+  return postless ? rails : [{ model: joins & fenceAboveBit ? "fence_pole" : "fence_post", yaw: 0 }, ...rails];
 }
 
 function shelfLooks({ yaw, variant }: Prop, cellCode: number, premises: Premises | null): PropLook[] {

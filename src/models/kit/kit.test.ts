@@ -22,7 +22,7 @@ import { appendMesh, raiseBase } from "./mesh-edits";
 import { horizontalRing, listOf, offsetOutline, resampleOutline, roundedRectOutline } from "./outlines";
 import { addAxisCylinder, addLathe, addOutlineExtrusion, addPrism, addRibbon, addUvEllipsoid } from "./primitives";
 import { grey, white } from "./shading";
-import { ell, kitDetailCount, limb, loft, profileAt, withFacets, withKitDetail } from "./surfaces";
+import { addSideStrip, ell, kitDetailCount, limb, loft, profileAt, withFacets, withKitDetail } from "./surfaces";
 import { parkMillerRng } from "./variety";
 
 const origin: Vec3 = [0, 0, 0];
@@ -64,6 +64,7 @@ describe("solids around the origin", () => {
     "surface ellipsoid": (mesh) => ell(mesh, origin, [1, 2, 3], style),
     "mirrored limb": (mesh) => limb(mesh, below, above, 0.5, 0.3, { ...style, X: ([x, y, z]) => [-x, y, z] }),
     "faceted body": (mesh) => withFacets(() => loft(mesh, [[-1, 1, 1], [1, 0.8, 0.8]], style)),
+    "panel on a chest": (mesh) => addSideStrip(mesh, (_y, x) => 1 - x * x, -1, 1, () => 0.5, () => -0.5, 0.01, style),
     "path tube": (mesh) => addPathTube(mesh, [below, origin, above], 0.5, style),
     beard: (mesh) => addBeard(mesh, { c: origin, r: [0.1, 0.12, 0.1] }, style),
     trunk: (mesh) => loftAnimalBody(mesh, [[-1, 0.1, -0.1, 0.1], [0, 1, -1, 1], [1, 0.1, -0.1, 0.1]], style),

@@ -1,7 +1,5 @@
 // The colours that people's looks are picked from, in linear light. A look stores positions in these lists.
-import { hexToLinear, type Rgb } from "../../core/colour";
-
-const palette = (hexes: string): readonly Rgb[] => hexes.split(" ").map(hexToLinear);
+import { hexToLinear, palette } from "../../core/colour";
 
 /** From light to dark. */
 export const skinTones = palette("#f3d2b6 #e8b996 #d69f78 #b98056 #946040 #70452c #52311f");

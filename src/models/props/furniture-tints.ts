@@ -1,7 +1,6 @@
 // The colours that furniture comes in, by model name. A model that is not listed keeps its own.
-import { hexToLinear, type Rgb } from "../../core/colour";
+import { palette, type Rgb } from "../../core/colour";
 
-const palette = (colours: string): readonly Rgb[] => colours.split(" ").map(hexToLinear);
 const blankets = palette("#a33b3b #3f6e8f #5d7a45 #c9a24a #7a5aa0 #d88a8a");
 
 export const furnitureTints: Readonly<Record<string, readonly Rgb[] | undefined>> = {
