@@ -16,7 +16,7 @@ import { buildLighthouse } from "./landmarks/lighthouse";
 import { buildHikingTrail } from "./landmarks/trail";
 import { dressMineHollow, mineGenerator } from "./sites/mine-hollow";
 import { buildBeaverDam } from "./terrain/steps/beaver-dam";
-import { emptyFields, surveyColumns } from "./terrain/steps/column-fields";
+import { type ColumnFields, emptyFields } from "./terrain/steps/column-fields";
 import { paintLandUses } from "./terrain/steps/land-use";
 import { fillColumns } from "./terrain/steps/materials";
 import { placeOres } from "./terrain/steps/ores";
@@ -24,14 +24,17 @@ import { layRoads } from "./terrain/steps/paving";
 import type { Planting } from "./terrain/steps/plants";
 import { dressShores } from "./terrain/steps/shores";
 import { plantStreetTrees, standStreetLamps } from "./terrain/steps/streets";
+import { surveyColumns } from "./terrain/steps/survey";
 import { plantVegetation } from "./terrain/steps/vegetation";
 import { makeTerrain } from "./terrain/terrain";
 import { generationYards } from "./yards/yard";
 
-/** As a save has them; anything unknown stands for the newest. */
 export interface GenerationOptions {
+  /** These two as a save has them; anything unknown stands for the newest. */
   farmhouseLayout?: string;
   farmStart?: string;
+  /** The seed's columns, when they were shaped beforehand on other threads. The steps write to them. */
+  survey?: ColumnFields;
 }
 
 export interface GenerationProgress {
@@ -41,7 +44,7 @@ export interface GenerationProgress {
 }
 
 /** The valley while it is being made. */
-export interface Valley extends Planting {
+export interface Valley extends Planting, Pick<GenerationOptions, "survey"> {
   damCells: Int32Array;
 }
 
@@ -59,7 +62,7 @@ const heights: GenerationStep = { name: "heights", run: ({ world }) => world.rec
 
 // biome-ignore format: table
 export const valleySteps: readonly GenerationStep[] = [
-  { name: "terrain", run: surveyColumns, report: { fraction: 0.2, text: "Shaping the valley" } },
+  { name: "terrain", run: (valley) => { valley.fields = valley.survey ?? surveyColumns(valley.seed); }, report: { fraction: 0.2, text: "Shaping the valley" } },
   { name: "materials", run: fillColumns },
   { name: "beaver dam", run: (valley) => { valley.damCells = buildBeaverDam(valley); } },
   { name: "ores", run: placeOres, report: { fraction: 0.35, text: "Laying roads" } },
@@ -137,7 +140,8 @@ export function beginValley(world: World, seed: number, options: GenerationOptio
     world,
     seed,
     terrain: makeTerrain(seed),
-    fields: emptyFields(),
+    survey: options.survey,
+    fields: emptyFields(0),
     uses: paintLandUses(),
     rng: makeRng(seed ^ mainSalt),
     census: new Uint16Array(world.CX * world.CZ),

@@ -1,6 +1,6 @@
 // What lies beyond the view distance: the far mesh, and the valley's own coarse tiles.
 import { World } from "../../src/core/world/world";
-import { buildFarMesh } from "../../src/engine/far/far-mesh";
+import { buildFarMesh, valleyBorder } from "../../src/engine/far/far-mesh";
 import { lodMeshBytes } from "../../src/engine/far/far-mesh-writer";
 import { splitFarRegions } from "../../src/engine/far/far-regions";
 import { NearLodBuilder } from "../../src/engine/far/near-lod-builder";
@@ -13,7 +13,7 @@ const unlimited = { timeMs: Infinity, maxWork: Infinity, maxUploads: Infinity, m
 export function measure(): Figure[] {
   const world = new World();
   const { T } = generateWorld(world, seed);
-  const farMs = timed(() => splitFarRegions(buildFarMesh(T, seed, world)));
+  const farMs = timed(() => splitFarRegions(buildFarMesh(T, seed, valleyBorder(world))));
 
   const tileBytes: number[] = [];
   const builder = new NearLodBuilder(world);

@@ -41,10 +41,28 @@ const mesaBands: readonly Rgb[] = [
   [158, 82, 56], [184, 116, 62], [196, 156, 116], [110, 74, 51], [209, 183, 160], [158, 82, 56],
 ];
 
-/** With a world, the innermost ring meets that world's smooth ground at the valley's border. */
-export function buildFarMesh(terrain: FarTerrain, seed: number, world: World | null = null): FarMesh {
+/** The heights of a world's smooth ground along its four edges, by `cornerKey`. */
+export type ValleyBorder = ReadonlyMap<number, number>;
+
+export function valleyBorder(world: World): ValleyBorder {
+  const border = new Map<number, number>();
+  const note = (x: number, z: number) => {
+    const height = surfaceCornerHeight(world, x, z);
+    if (height !== null && Number.isFinite(height)) border.set(cornerKey(x, z), height);
+  };
+  for (const z of [0, D]) for (let x = 0; x <= W; x++) note(x, z);
+  for (const x of [0, W]) for (let z = 0; z <= D; z++) note(x, z);
+  return border;
+}
+
+function cornerKey(x: number, z: number): number {
+  return x + (W + 1) * z;
+}
+
+/** The innermost ring meets the valley's ground wherever the border gives its height. */
+export function buildFarMesh(terrain: FarTerrain, seed: number, border: ValleyBorder = new Map()): FarMesh {
   const writer = new FarMeshWriter();
-  for (const ring of rings) new RingBuilder(ring, terrain, seed, world, writer).emit();
+  for (const ring of rings) new RingBuilder(ring, terrain, seed, border, writer).emit();
   return writer.finish();
 }
 
@@ -74,7 +92,7 @@ class RingBuilder {
     private readonly ring: Ring,
     private readonly terrain: FarTerrain,
     private readonly seed: number,
-    private readonly world: World | null,
+    private readonly border: ValleyBorder,
     private readonly writer: FarMeshWriter,
   ) {
     this.cellsX = Math.ceil((W + 2 * ring.extent) / ring.cell);
@@ -140,9 +158,8 @@ class RingBuilder {
     if (!this.innermost) return this.terrain.natural(x, z);
     const shape = this.terrain.shape(x, z);
     this.mesas[point] = shape.mesa;
-    const onBorder = x === 0 || x === W || z === 0 || z === D;
-    const valleyGround = onBorder && this.world ? surfaceCornerHeight(this.world, x, z) : null;
-    if (valleyGround !== null && Number.isFinite(valleyGround)) return valleyGround - 1;
+    const valleyGround = x >= 0 && x <= W ? this.border.get(cornerKey(x, z)) : undefined;
+    if (valleyGround !== undefined) return valleyGround - 1;
     return shape.water ? SEA - 2 : shape.h;
   }
 }

@@ -7,6 +7,8 @@ export type Progress = (fraction: number, text?: string) => Promise<void>;
 
 /** A hidden page gets no animation frames, and must still finish loading. */
 const longestPaintWaitMs = 50;
+/** Waiting for a frame is time lost, so a report that only moves the bar waits no more often than this. */
+const barIntervalMs = 100;
 
 export class LoadingScreen {
   private readonly element = makeElement(
@@ -17,19 +19,23 @@ export class LoadingScreen {
   );
   private readonly bar = find(this.element, "#lb");
   private readonly line = find(this.element, "#lm");
+  private paintedAt = 0;
 
   constructor() {
     document.body.append(this.element);
   }
 
-  readonly progress: Progress = (fraction, text) => {
+  readonly progress: Progress = async (fraction, text) => {
     this.bar.style.width = `${Math.round(fraction * 100)}%`;
     if (text && text !== this.line.textContent) {
       this.line.textContent = text;
       // For the browser's profiler and the benchmark.
       performance.mark(text);
+    } else if (performance.now() - this.paintedAt < barIntervalMs) {
+      return;
     }
-    return nextPaint();
+    await nextPaint();
+    this.paintedAt = performance.now();
   };
 
   /** Words alone, when nothing is being made. */

@@ -1,5 +1,7 @@
 // Making one valley: generate it from the seed, wake its town, put the saved farm or a new one into it, and mesh it.
 // The order of the steps is behaviour; each reports its progress, which lets the loading screen paint.
+
+import type { FarMesh } from "../../api/renderer";
 import type { SaveRecord } from "../../api/save";
 import type { GenerationResult } from "../../api/terrain";
 import { savedFarmhouseLayout } from "../../core/valley/farmhouse-plan";
@@ -7,7 +9,6 @@ import { windTurbineHubs } from "../../core/valley/landmarks";
 import { Doors } from "../../core/world/doors";
 import { rebuildNaturalSurface } from "../../core/world/surface-build";
 import { World } from "../../core/world/world";
-import { buildFarMesh } from "../../engine/far/far-mesh";
 import { generationSteps } from "../../worldgen/generate";
 import { updateEnvTextures, updateWindowLights } from "../frame/jobs";
 import { buildOutfalls, godModeStandIn } from "../standins";
@@ -18,6 +19,7 @@ import { createValleyObjects, releaseValley } from "./objects";
 import { restoreFarm, startNewFarm } from "./restore";
 import { bindSim } from "./sim-events";
 import { wakeTown } from "./wake-town";
+import { startHorizon, startSurvey } from "./workers/start-jobs";
 
 const flowersPerBatch = 4096;
 const loadingLodBudget = { timeMs: 8, maxWork: 2048, maxUploads: 4, maxUploadBytes: 4 * 1024 * 1024 };
@@ -47,8 +49,9 @@ export async function createWorld(
   await bringFlowersIntoSeason(game, progress);
   finishBlocks(game);
 
+  const horizon = startHorizon(seed, game.world);
   await meshChunks(game, progress);
-  await meshDistance(game, progress);
+  await meshDistance(game, horizon, progress);
   await progress(0.97, "Almost there…");
   game.renderer.finishPrograms();
   // The first drawing builds the meshes of all roofs, which would stall the first frame.
@@ -61,6 +64,7 @@ async function generate(game: GameContext, record: SaveRecord | null, progress: 
   const steps = generationSteps(game.world, game.seed, {
     farmhouseLayout: savedFarmhouseLayout(record),
     farmStart: !record || record.farmStart === "cultivate" ? "cultivate" : "legacy",
+    survey: await startSurvey(game.seed),
   });
   for (;;) {
     const step = steps.next();
@@ -101,9 +105,13 @@ async function meshChunks({ world, renderer }: GameContext, progress: Progress):
   world.dirty.fill(0);
 }
 
-async function meshDistance({ world, renderer, T, seed }: GameContext, progress: Progress): Promise<void> {
+async function meshDistance(
+  { world, renderer }: GameContext,
+  horizon: Promise<FarMesh>,
+  progress: Progress,
+): Promise<void> {
   await progress(0.87, "Raising distant mountains…");
-  renderer.setFarMesh(buildFarMesh(T, seed, world));
+  renderer.setFarMesh(await horizon);
   renderer.initNearLod(world);
   while (renderer.updateNearLod(world, loadingLodBudget).pending > 0 && renderer.nearLod) {
     const { completedTiles, tilesX, tilesZ } = renderer.nearLod;

@@ -5,8 +5,6 @@ import { clamp } from "../../../core/math";
 import type { Rng } from "../../../core/rng";
 import { worldDims } from "../../../core/valley/dimensions";
 import type { World } from "../../../core/world/world";
-import { Column } from "../relief/column";
-import { shapeColumn } from "../terrain";
 
 const { W, D } = worldDims;
 
@@ -54,43 +52,15 @@ export function patches(noise: SimplexNoise, x: number, z: number, size: number,
   return noise.fbm(x / size + shiftX, z / size + shiftZ, 2);
 }
 
-export function emptyFields(): ColumnFields {
+export function emptyFields(rows: number = D): ColumnFields {
   return {
-    height: new Float32Array(W * D),
-    top: new Uint8Array(W * D),
-    water: new Int16Array(W * D),
-    coast: new Float32Array(W * D),
-    zone: new Uint8Array(W * D),
-    roadDistance: new Float32Array(W * D),
-    roadGrade: new Float32Array(W * D),
-    roadBase: new Uint8Array(W * D),
+    height: new Float32Array(W * rows),
+    top: new Uint8Array(W * rows),
+    water: new Int16Array(W * rows),
+    coast: new Float32Array(W * rows),
+    zone: new Uint8Array(W * rows),
+    roadDistance: new Float32Array(W * rows),
+    roadGrade: new Float32Array(W * rows),
+    roadBase: new Uint8Array(W * rows),
   };
-}
-
-/**
- * Shapes every column. The rows are taken in sweeps across the whole valley: the engine then meets every kind of ground
- * at the start, instead of recompiling the relief at each new lake and hill.
- */
-export function surveyColumns({ seed, fields }: Land): void {
-  const column = new Column(seed);
-  const sweeps = 32;
-  for (let sweep = 0; sweep < sweeps; sweep++) {
-    for (let z = sweep; z < D; z += sweeps) surveyRow(column, fields, z);
-  }
-}
-
-function surveyRow(column: Column, fields: ColumnFields, z: number): void {
-  for (let x = 0; x < W; x++) {
-    shapeColumn(column.moveTo(x, z));
-    const index = columnIndex(x, z);
-    fields.height[index] = column.height;
-    // Floored after the rounding to 32 bits, so that the blocks and the smooth ground agree.
-    fields.top[index] = Math.floor(fields.height[index]);
-    fields.water[index] = column.water ? column.waterLevel : noWater;
-    fields.coast[index] = column.coast;
-    fields.zone[index] = column.zone;
-    fields.roadDistance[index] = column.roadDistance;
-    fields.roadGrade[index] = column.roadLevel;
-    fields.roadBase[index] = Math.round(column.roadLevel);
-  }
 }

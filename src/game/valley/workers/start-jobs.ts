@@ -1,0 +1,29 @@
+// The parts of making a valley that need no blocks, and so can be done on other threads.
+import type { FarMesh } from "../../../api/renderer";
+import { clamp } from "../../../core/math";
+import { runJob } from "../../../core/worker-job";
+import type { World } from "../../../core/world/world";
+import { valleyBorder } from "../../../engine/far/far-mesh";
+import type { ColumnFields } from "../../../worldgen/terrain/steps/column-fields";
+import { joinShares, type surveyShare } from "../../../worldgen/terrain/steps/survey";
+import { buildHorizon } from "./horizon";
+import horizonWorker from "./horizon-worker?worker";
+import surveyWorker from "./survey-worker?worker";
+
+/** Each has to warm up by itself, so more of them gain little. */
+const mostSurveyors = 4;
+
+/** The shape of every column; undefined when the workers failed, and the generator must do it itself. */
+export async function startSurvey(seed: number): Promise<ColumnFields | undefined> {
+  const shares = clamp(navigator.hardwareConcurrency || 1, 1, mostSurveyors);
+  const results = await Promise.all(
+    Array.from({ length: shares }, (_, share) => runJob<typeof surveyShare>(surveyWorker, { seed, share, shares })),
+  );
+  return results.every((fields) => fields !== null) ? joinShares(results) : undefined;
+}
+
+/** The far mesh, joined to the world's ground as it is now. */
+export async function startHorizon(seed: number, world: World): Promise<FarMesh> {
+  const input = { seed, border: valleyBorder(world) };
+  return (await runJob<typeof buildHorizon>(horizonWorker, input)) ?? buildHorizon(input);
+}

@@ -1,0 +1,64 @@
+// Shaping every column of the valley. No column depends on another, so the rows can be dealt out to several threads.
+
+import { worldDims } from "../../../core/valley/dimensions";
+import { Column } from "../relief/column";
+import { shapeColumn } from "../terrain";
+import { type ColumnFields, emptyFields, noWater } from "./column-fields";
+
+const { W, D } = worldDims;
+
+/**
+ * The rows are taken in sweeps across the whole valley: the engine then meets every kind of ground at the start,
+ * instead of recompiling the relief at each new lake and hill.
+ */
+const sweeps = 32;
+
+/** The rows `share`, `share + shares`, `share + 2 shares` and so on. Every share so holds as much sea as the next. */
+export interface SurveyShare {
+  seed: number;
+  share: number;
+  shares: number;
+}
+
+/** The whole valley on this thread. */
+export function surveyColumns(seed: number): ColumnFields {
+  return surveyShare({ seed, share: 0, shares: 1 });
+}
+
+/** The fields of one share's rows, without gaps between them. */
+export function surveyShare({ seed, share, shares }: SurveyShare): ColumnFields {
+  const rows = Math.ceil((D - share) / shares);
+  const fields = emptyFields(rows);
+  const column = new Column(seed);
+  for (let sweep = 0; sweep < sweeps; sweep++) {
+    for (let row = sweep; row < rows; row += sweeps) surveyRow(column, share + row * shares, fields, row);
+  }
+  return fields;
+}
+
+/** Puts the rows of all shares back in their order. */
+export function joinShares(shares: readonly ColumnFields[]): ColumnFields {
+  const whole = emptyFields();
+  for (const name of Object.keys(whole) as (keyof ColumnFields)[]) {
+    for (let z = 0; z < D; z++) {
+      const row = Math.floor(z / shares.length);
+      whole[name].set(shares[z % shares.length][name].subarray(row * W, (row + 1) * W), z * W);
+    }
+  }
+  return whole;
+}
+
+function surveyRow(column: Column, z: number, fields: ColumnFields, row: number): void {
+  for (let x = 0, index = row * W; x < W; x++, index++) {
+    shapeColumn(column.moveTo(x, z));
+    fields.height[index] = column.height;
+    // Floored after the rounding to 32 bits, so that the blocks and the smooth ground agree.
+    fields.top[index] = Math.floor(fields.height[index]);
+    fields.water[index] = column.water ? column.waterLevel : noWater;
+    fields.coast[index] = column.coast;
+    fields.zone[index] = column.zone;
+    fields.roadDistance[index] = column.roadDistance;
+    fields.roadGrade[index] = column.roadLevel;
+    fields.roadBase[index] = Math.round(column.roadLevel);
+  }
+}
