@@ -44,7 +44,7 @@ export interface EntitiesApi {
   upload(mesh: MeshData): GpuModel;
   /** Builds and registers a model unless the name has one, and answers the name. */
   ensure(name: string, builder: () => MeshData): string;
-  /** Builds and registers every model of a table, dropping an earlier one of the same name. */
+  /** Registers every model of a table, dropping an earlier one of the same name. Each is built on first use. */
   register(table: ModelTable): void;
   /** Frees the model and forgets its name. */
   drop(name: string): void;

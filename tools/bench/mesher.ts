@@ -2,7 +2,7 @@
 import { World } from "../../src/core/world/world";
 import { floatsPerProp } from "../../src/engine/mesher/chunk-mesh-data";
 import { meshChunkInPlace } from "../../src/engine/mesher/chunk-mesher";
-import { buildQuadIndices } from "../../src/engine/mesher/quad-indices";
+import { buildQuadIndices, findMirroredQuads } from "../../src/engine/mesher/quad-indices";
 import { generateWorld } from "../../src/worldgen/generate";
 import { type Figure, median, timed } from "./figures";
 
@@ -19,7 +19,8 @@ export function measure(): Figure[] {
     const mesh = meshChunkInPlace(world, chunk % world.CX, Math.floor(chunk / world.CX));
     times.push(performance.now() - start);
     indexTime += timed(() => {
-      indexBytes += buildQuadIndices(mesh.opaque)?.indices.byteLength ?? 0;
+      const mirrors = findMirroredQuads(mesh.opaque);
+      if (mirrors) indexBytes += buildQuadIndices(mirrors).byteLength;
     });
     vertexBytes += mesh.opaque.length + mesh.water.length;
     props += (mesh.props?.length ?? 0) / floatsPerProp;

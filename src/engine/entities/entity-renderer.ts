@@ -30,13 +30,12 @@ export class EntityRenderer implements EntitiesApi {
   register(table: ModelTable): void {
     for (const [name, builder] of Object.entries(table)) {
       this.drop(name);
-      this.ensure(name, builder);
+      this.models.promise(name, () => this.upload(builder()));
     }
   }
 
   drop(name: string): void {
-    const model = this.models.get(name);
-    this.models.delete(name);
+    const model = this.models.delete(name);
     // Under another name it is still drawn.
     if (model?.names.size === 0) model.free();
   }

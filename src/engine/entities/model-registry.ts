@@ -5,6 +5,8 @@ import type { InstancedModel } from "./instanced-model";
 
 export class ModelRegistry implements ModelsApi {
   private readonly byName = new Map<string, InstancedModel>();
+  /** The models that nobody has asked for yet. */
+  private readonly unbuilt = new Map<string, () => InstancedModel>();
   /** Every name's place in the drawing order. */
   private readonly places = new Map<string, number>();
   private nextPlace = 0;
@@ -17,27 +19,38 @@ export class ModelRegistry implements ModelsApi {
   private needsSorting = false;
 
   has(name: string): boolean {
-    return this.byName.has(name);
+    return this.byName.has(name) || this.unbuilt.has(name);
   }
 
   get(name: string): InstancedModel | undefined {
-    return this.byName.get(name);
+    return this.byName.get(name) ?? this.build(name);
+  }
+
+  /** Gives a new name its place in the order now, and its model when it is first asked for. */
+  promise(name: string, build: () => InstancedModel): void {
+    this.places.set(name, this.nextPlace++);
+    this.unbuilt.set(name, build);
   }
 
   set(name: string, model: InstancedModel): void {
     if (this.byName.get(name) === model) return;
     this.release(name);
     if (!this.places.has(name)) this.places.set(name, this.nextPlace++);
+    this.unbuilt.delete(name);
     this.byName.set(name, model);
     model.names.add(name);
     this.reorder(model);
     if (model.n > 0) this.list(model);
   }
 
-  delete(name: string): void {
+  /** Answers the model that went by the name, if it was ever built. */
+  delete(name: string): InstancedModel | undefined {
+    const model = this.byName.get(name);
     this.release(name);
     this.places.delete(name);
+    this.unbuilt.delete(name);
     this.byName.delete(name);
+    return model;
   }
 
   /** Empties every model's instances. */
@@ -68,6 +81,12 @@ export class ModelRegistry implements ModelsApi {
     if (this.needsSorting) active.sort((a, b) => a.order - b.order);
     this.needsSorting = false;
     return active;
+  }
+
+  private build(name: string): InstancedModel | undefined {
+    const model = this.unbuilt.get(name)?.();
+    if (model) this.set(name, model);
+    return model;
   }
 
   private release(name: string): void {

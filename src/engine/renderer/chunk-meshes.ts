@@ -1,14 +1,16 @@
 // The terrain on the GPU: an opaque mesh and a water mesh for every chunk, made of quads of packed vertices.
-// Nearly all of them share one index buffer.
+// Those without grass share one index buffer; the others get their own when they are first drawn, as most never are.
 import type { ChunkView, Gl } from "../../api/renderer";
 import type { ChunkMeshData } from "../mesher/chunk-mesh-data";
-import { buildQuadIndices } from "../mesher/quad-indices";
+import { buildQuadIndices, findMirroredQuads, type MirroredQuads } from "../mesher/quad-indices";
 
 export interface ChunkMesh {
   vao: WebGLVertexArrayObject;
   vbo: WebGLBuffer;
   /** Its own indices; null when it uses the shared ones. */
   ibo: WebGLBuffer | null;
+  /** What its own indices will be made from; null once they are, or when it needs none. */
+  unindexed: MirroredQuads | null;
   /** The number of indices to draw. */
   count: number;
   indexType: GLenum;
@@ -58,6 +60,14 @@ export class ChunkMeshes {
     chunk.grassy = mesh.grassy;
   }
 
+  /** Draws a mesh with the program in use. */
+  draw(mesh: ChunkMesh): void {
+    const { gl } = this;
+    gl.bindVertexArray(mesh.vao);
+    if (mesh.unindexed) this.uploadOwnIndices(mesh, mesh.unindexed);
+    gl.drawElements(gl.TRIANGLES, mesh.count, mesh.indexType, 0);
+  }
+
   clear(): void {
     for (const chunk of this.list) {
       this.deleteChunkMesh(chunk.o);
@@ -74,26 +84,34 @@ export class ChunkMeshes {
     }
     const { gl } = this;
     const quads = bytes.length / (4 * vertexBytes);
-    const own = buildQuadIndices(bytes)?.indices;
-    if (!own) this.ensureIndices(quads);
+    const mirrors = findMirroredQuads(bytes);
+    if (!mirrors) this.ensureIndices(quads);
 
     const mesh = old ?? this.createMesh();
     gl.bindVertexArray(mesh.vao);
     gl.bindBuffer(gl.ARRAY_BUFFER, mesh.vbo);
     gl.bufferData(gl.ARRAY_BUFFER, bytes, gl.STATIC_DRAW);
-    if (own) {
-      mesh.ibo ??= gl.createBuffer();
-      gl.bindBuffer(gl.ELEMENT_ARRAY_BUFFER, mesh.ibo);
-      gl.bufferData(gl.ELEMENT_ARRAY_BUFFER, own, gl.STATIC_DRAW);
-    } else {
+    if (!mirrors) {
       gl.bindBuffer(gl.ELEMENT_ARRAY_BUFFER, this.indexBuffer);
       gl.deleteBuffer(mesh.ibo);
       mesh.ibo = null;
     }
     gl.bindVertexArray(null);
-    mesh.indexType = own instanceof Uint16Array ? gl.UNSIGNED_SHORT : gl.UNSIGNED_INT;
+    mesh.unindexed = mirrors;
+    mesh.indexType = gl.UNSIGNED_INT;
     mesh.count = quads * quadPattern.length;
     return mesh;
+  }
+
+  /** The mesh's vertex array must be bound. */
+  private uploadOwnIndices(mesh: ChunkMesh, mirrors: MirroredQuads): void {
+    const { gl } = this;
+    const indices = buildQuadIndices(mirrors);
+    mesh.ibo ??= gl.createBuffer();
+    gl.bindBuffer(gl.ELEMENT_ARRAY_BUFFER, mesh.ibo);
+    gl.bufferData(gl.ELEMENT_ARRAY_BUFFER, indices, gl.STATIC_DRAW);
+    mesh.indexType = indices instanceof Uint16Array ? gl.UNSIGNED_SHORT : gl.UNSIGNED_INT;
+    mesh.unindexed = null;
   }
 
   /** A vertex reaches the shader as two attributes of four whole bytes each. */
@@ -107,7 +125,7 @@ export class ChunkMeshes {
       gl.enableVertexAttribArray(location);
       gl.vertexAttribIPointer(location, 4, gl.UNSIGNED_BYTE, vertexBytes, location * 4);
     }
-    return { vao, vbo, ibo: null, count: 0, indexType: gl.UNSIGNED_INT };
+    return { vao, vbo, ibo: null, unindexed: null, count: 0, indexType: gl.UNSIGNED_INT };
   }
 
   private deleteChunkMesh(mesh: ChunkMesh | null): void {

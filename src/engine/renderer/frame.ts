@@ -195,10 +195,8 @@ function endScene({ gl }: FrameState): void {
 
 function drawChunk(renderer: FrameState, { u }: CompiledProgram, chunk: TerrainChunk, mesh: ChunkMesh | null): void {
   if (!mesh) return;
-  const { gl } = renderer;
-  gl.uniform3f(u.uChunk, chunk.cx * chunkSize, 0, chunk.cz * chunkSize);
-  gl.bindVertexArray(mesh.vao);
-  gl.drawElements(gl.TRIANGLES, mesh.count, mesh.indexType, 0);
+  renderer.gl.uniform3f(u.uChunk, chunk.cx * chunkSize, 0, chunk.cz * chunkSize);
+  renderer.terrain.draw(mesh);
   renderer.drawCalls++;
 }
 
