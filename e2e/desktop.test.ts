@@ -1,29 +1,33 @@
 // The desktop shell for real: its own process, a browser's windows on a virtual display, files on disk.
 // The game itself goes through save, close and continue; a tiny page that speaks the bridge stands in for it where
 // something must go wrong.
+import { once } from "node:events";
 import { existsSync, mkdtempSync, readFileSync, rmSync } from "node:fs";
+import { createServer } from "node:net";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import type { Page } from "playwright-core";
-import { afterAll, beforeAll, describe, expect, it } from "vitest";
+import { afterAll, beforeAll, describe, expect, it, onTestFinished } from "vitest";
 import type { DesktopBridge } from "../src/api/desktop";
 import { dataFolders } from "../src/app/data-folders";
 import { slotKey } from "../src/game/saves/slots";
 import { buildApp } from "../tools/build-app";
 import { buildPage } from "../tools/build-page";
-import { patience, type ShellSetting, spawnShell, startShell } from "./running-shell";
+import { expectAllEnded, patience, type ShellSetting, spawnShell, startShell } from "./running-shell";
 import { startVirtualDisplay, type VirtualDisplay } from "./virtual-display";
 
 declare const quenmarlDesktop: DesktopBridge;
 /** What the tiny page has heard. */
 declare const heard: string[];
 
-/** Counts its loads in a save, and saves once more when it is asked to close. */
+/** Counts its loads in a save, and saves once more when it is asked to close, unless it is told to refuse. */
 const tinyPage = `<!doctype html><title>Tiny</title><script>
   const heard = [];
+  let refusing = false;
   addEventListener("keydown", (event) => heard.push(event.defaultPrevented ? "cancelled" : event.code));
   quenmarlDesktop.onEscape(({ type }) => heard.push("notice " + type));
   quenmarlDesktop.onCloseRequested(async (id) => {
+    if (refusing) return quenmarlDesktop.replyClose(id, false).then(() => heard.push("refused " + id));
     await quenmarlDesktop.writeSave("closing", "{}");
     quenmarlDesktop.replyClose(id, true);
   });
@@ -31,18 +35,22 @@ const tinyPage = `<!doctype html><title>Tiny</title><script>
     quenmarlDesktop.writeSave("loads", JSON.stringify({ count: JSON.parse(text ?? '{"count":0}').count + 1 })));
 </script>`;
 
-let display: VirtualDisplay;
-let scratch: string;
+/** Scripts with which a page might reach `address`. */
+const waysOut = [
+  'fetch(address, { mode: "no-cors" }).catch(() => {});',
+  "void open(address);",
+  `const link = Object.assign(document.body.appendChild(document.createElement("a")), { href: address });
+   link.dispatchEvent(new MouseEvent("click", { ctrlKey: true }));`,
+  "location.href = address;",
+];
 
-describe.runIf(process.platform === "linux")("the desktop shell", () => {
+let display: VirtualDisplay;
+
+describe.runIf(process.platform === "linux")("the desktop shell", { timeout: 3 * patience.timeout }, () => {
   beforeAll(async () => {
-    scratch = mkdtempSync(join(tmpdir(), "quenmarl-desktop-"));
     display = await startVirtualDisplay(800, 500);
   });
-  afterAll(() => {
-    display.stop();
-    rmSync(scratch, { recursive: true, force: true, maxRetries: 10 });
-  });
+  afterAll(() => display?.stop());
 
   it("saves the farm when its window is closed, and continues it at the next start", async () => {
     const setting = await install(await buildPage());
@@ -60,7 +68,8 @@ describe.runIf(process.platform === "linux")("the desktop shell", () => {
     expect(saved(setting, slotKey(1))).toMatchObject({ seed, player: { health: 37 } });
 
     // Without the page's own storage only the files can bring the farm back.
-    rmSync(dataFolders(setting.home, "").profile, { recursive: true, maxRetries: 10 });
+    await expectAllEnded(setting.home);
+    rmSync(dataFolders(setting.home, "").profile, { recursive: true });
     const second = await startShell(setting);
     const again = await second.gamePage();
     await again.waitForSelector("#t-cont", { state: "attached" });
@@ -81,6 +90,9 @@ describe.runIf(process.platform === "linux")("the desktop shell", () => {
     const loads = () => expect.poll(() => saved(setting, "loads"), patience);
     await loads().toEqual({ count: 1 });
 
+    // The window manager takes its own time to give the window the screen and the focus.
+    const inFront = async () => document.hasFocus() && (await quenmarlDesktop.getFullscreen());
+    await expect.poll(() => page.evaluate(inFront), patience).toBe(true);
     for (const key of ["F5", "Escape", "Control+w"]) await page.keyboard.press(key);
     await expect
       .poll(() => page.evaluate(() => heard.toSorted()), patience)
@@ -90,12 +102,10 @@ describe.runIf(process.platform === "linux")("the desktop shell", () => {
     await expect.poll(() => readFileSync(memory, "utf8"), patience).toBe('{"fullscreen":false}');
     await expect(page.evaluate(() => quenmarlDesktop.writeSave("../up", "{}"))).rejects.toThrow("Invalid save key.");
 
-    await page.evaluate(() => {
-      open("https://example.com/");
-      location.href = "https://example.com/";
-    });
+    const outside = await listenOutside();
+    // One at a time: each comes with a gesture, which the browser would let open only one window.
+    for (const attempt of waysOut) await page.evaluate(`{ const address = "${outside.address}"; ${attempt} }`);
     expect(await spawnShell(setting).exitCode).toBe(0);
-    await expect.poll(display.windowTitles, patience).toEqual(["Quenmarl"]);
     await page.evaluate(() => location.reload());
     await loads().toEqual({ count: 2 });
     expect(saved(setting, "closing")).toBeNull();
@@ -104,18 +114,39 @@ describe.runIf(process.platform === "linux")("the desktop shell", () => {
     protocol.send("Page.crash").catch(() => {});
     await shell.answer("The game stopped unexpectedly.", "Reopen last saved farm");
     await loads().toEqual({ count: 3 });
+    // Asked this late so that any window which the page opened has had its time to appear.
+    await expect.poll(display.windowTitles, patience).toEqual(["Quenmarl"]);
 
     shell.process.kill("SIGINT");
     expect(await shell.exitCode).toBe(0);
     expect(saved(setting, "closing")).toEqual({});
+    expect(outside.visits).toBe(0);
   });
 
-  it("leaves neither a window nor its lock when killed, and can be closed while its page hangs", async () => {
+  it("stays open as often as its page cannot save, and leaves nothing when it closes under an opening dialog", async () => {
+    const setting = await install(tinyPage);
+    const shell = await startShell(setting);
+    const page = await shell.gamePage();
+    await expect.poll(() => saved(setting, "loads"), patience).toEqual({ count: 1 });
+    await page.evaluate("refusing = true");
+    for (const id of [1, 2]) {
+      await display.closeWindow();
+      await expect.poll(() => page.evaluate(() => heard.at(-1)), patience).toBe(`refused ${id}`);
+    }
+
+    // A final failure calls for the dialog, and the late success overtakes it.
+    await page.evaluate(`refusing = false; void quenmarlDesktop.onCloseRequested((id) =>
+      quenmarlDesktop.replyClose(id, false, true))`);
+    await display.closeWindow();
+    expect(await shell.exitCode).toBe(0);
+  });
+
+  it("leaves neither a browser nor its lock when killed, and can be closed while its page hangs", async () => {
     const setting = await install(tinyPage);
     const killed = spawnShell(setting);
     await expect.poll(() => saved(setting, "loads"), patience).toEqual({ count: 1 });
     killed.process.kill("SIGKILL");
-    await expect.poll(display.windowTitles, patience).toEqual([]);
+    await expectAllEnded(setting.home);
 
     const shell = await startShell(setting);
     const page = await shell.gamePage();
@@ -123,7 +154,6 @@ describe.runIf(process.platform === "linux")("the desktop shell", () => {
     page.evaluate("for (;;);").catch(() => {});
     await shell.answer("The game has not confirmed its save yet.", "Close without saving");
     expect(await shell.exitCode).toBe(0);
-    await expect.poll(display.windowTitles, patience).toEqual([]);
   });
 
   it("says why it cannot start, and ends with a failure", async () => {
@@ -133,10 +163,25 @@ describe.runIf(process.platform === "linux")("the desktop shell", () => {
   });
 });
 
-/** Builds the shell around a page, for a user who has never played. */
+/** Builds the shell around a page, for a user who has never played. No process of that user may outlast the test. */
 async function install(page: string): Promise<ShellSetting> {
-  const home = mkdtempSync(join(scratch, "user-"));
+  const home = mkdtempSync(join(tmpdir(), "quenmarl-desktop-"));
+  onTestFinished(() => expectAllEnded(home).finally(() => rmSync(home, { recursive: true, maxRetries: 10 })));
   return { entry: await buildApp(join(home, "application"), page), home, display };
+}
+
+/** A server that the page must never reach. */
+async function listenOutside(): Promise<{ address: string; visits: number }> {
+  const outside = { address: "", visits: 0 };
+  const server = createServer((visitor) => {
+    outside.visits++;
+    visitor.destroy();
+  });
+  await once(server.listen(0, "127.0.0.1"), "listening");
+  onTestFinished(() => void server.close());
+  const bound = server.address();
+  outside.address = `http://127.0.0.1:${typeof bound === "object" && bound?.port}/`;
+  return outside;
 }
 
 function saved({ home }: ShellSetting, key: string): unknown {

@@ -4,12 +4,14 @@ import { once } from "node:events";
 import { readFile, rm } from "node:fs/promises";
 import { join } from "node:path";
 import { type Browser, chromium, type Page } from "playwright-core";
-import { onTestFinished, vi } from "vitest";
+import { expect, onTestFinished, vi } from "vitest";
 import { dataFolders } from "../src/app/data-folders";
+import { endProcess, killProcessesUsing, processesUsing } from "./processes";
 import type { VirtualDisplay } from "./virtual-display";
 
-/** Generous, since a software GPU on a busy machine takes seconds for a frame. */
-export const patience = { timeout: 120_000, interval: 100 };
+/** Only a failing test waits this long. Generous, since a software GPU on a busy machine takes seconds for a frame. */
+export const patience = { timeout: 400_000, interval: 100 };
+const endingPatience = { timeout: 120_000, interval: 100 };
 
 // The shell itself opens no port. This one is the test's window into the browser.
 const testFlags = "--remote-debugging-port=0 --use-angle=swiftshader --ignore-gpu-blocklist --disable-gpu-watchdog";
@@ -37,8 +39,17 @@ export interface RunningShell extends ShellProcess {
 export function spawnShell({ entry, home, display }: ShellSetting): ShellProcess {
   const env = { ...display.environment, LOCALAPPDATA: home, QUENMARL_BROWSER_FLAGS: testFlags };
   const child = spawn(process.execPath, [entry], { env, stdio: ["ignore", "ignore", "inherit"] });
-  onTestFinished(() => void child.kill("SIGKILL"));
+  onTestFinished(() => endProcess(child, "SIGKILL"));
   return { process: child, exitCode: once(child, "exit").then(([code]) => code) };
+}
+
+/** Waits until nothing of this user's browser is left. Processes that stay are killed, and fail the test. */
+export async function expectAllEnded(home: string): Promise<void> {
+  try {
+    await vi.waitFor(() => expect(processesUsing(home), "processes left behind").toEqual([]), endingPatience);
+  } finally {
+    killProcessesUsing(home);
+  }
 }
 
 export async function startShell(setting: ShellSetting): Promise<RunningShell> {
@@ -47,48 +58,36 @@ export async function startShell(setting: ShellSetting): Promise<RunningShell> {
   const shell = spawnShell(setting);
   const browser = await vi.waitFor(() => connect(portFile), patience);
   const [context] = browser.contexts();
+  context.setDefaultTimeout(patience.timeout);
   // Without a listener Playwright would answer the browser's "leave?" dialog, which is the shell's to answer.
   context.on("dialog", () => {});
 
   async function dialogWith(text: string): Promise<Page | undefined> {
     for (const page of context.pages().filter((page) => !isGame(page))) {
-      if (
-        await page
-          .getByText(text)
-          .count()
-          .catch(() => 0)
-      )
-        return page;
+      const matches = page.getByText(text).count();
+      // A window may close while it is searched.
+      if (await matches.catch(() => 0)) return page;
     }
     return undefined;
   }
 
   return {
     ...shell,
-    async gamePage() {
-      const page = await vi.waitUntil(() => context.pages().find(isGame), patience);
-      page.setDefaultTimeout(patience.timeout);
-      return page;
-    },
+    gamePage: () => vi.waitUntil(() => context.pages().find(isGame), patience),
     async answer(text, button) {
       const dialog = await vi.waitUntil(() => dialogWith(text), patience);
       // The buttons are live once one of them has the focus. The click closes the window under the call's feet.
       await dialog.waitForSelector("button:focus");
       const closed = dialog.waitForEvent("close");
-      await Promise.all([
-        closed,
-        dialog
-          .getByRole("button", { name: button })
-          .click()
-          .catch(() => {}),
-      ]);
+      const clicked = dialog.getByRole("button", { name: button }).click();
+      await Promise.all([closed, clicked.catch(() => {})]);
     },
   };
 }
 
 async function connect(portFile: string): Promise<Browser> {
   const [port] = (await readFile(portFile, "utf8")).split("\n");
-  return chromium.connectOverCDP(`http://127.0.0.1:${port}`, { noDefaults: true });
+  return chromium.connectOverCDP(`http://127.0.0.1:${port}`, { noDefaults: true, timeout: patience.timeout });
 }
 
 function isGame(page: Page): boolean {

@@ -3,6 +3,9 @@
 import { spawnSync } from "node:child_process";
 import { findBrowser, findOnPath, noBrowserAdvice } from "../src/app/platform/find-browser";
 
+/** A machine without a browser seldom has fonts, and the compass and the weather card are drawn with emoji. */
+const browserPackages = ["chromium", "fonts-dejavu-core", "fonts-noto-color-emoji"];
+
 /** The programs of the virtual display, each with its Debian package. */
 const displayPackages = new Map([
   ["Xvfb", "xvfb"],
@@ -12,7 +15,7 @@ const displayPackages = new Map([
 
 /** Answers the browser's program, installing one first when there is none. */
 export function ensureBrowser(): string {
-  if (!findBrowser()) installPackages(["chromium", "fonts-dejavu-core"]);
+  if (!findBrowser()) installPackages(browserPackages);
   const program = findBrowser();
   if (!program) throw new Error(noBrowserAdvice);
   return program;

@@ -23,6 +23,11 @@ export function errorText(error: unknown): string {
   return error instanceof Error ? error.message : String(error);
 }
 
+/** A failure's own message for the player, or `fallback` when it has none. */
+export function messageOr(error: unknown, fallback: string): string {
+  return (error instanceof Error && error.message) || fallback;
+}
+
 /** A count of items: whole when it is as good as whole, else with one decimal ("3", "2.5"). */
 export function formatQty(count: number): string {
   const whole = Math.round(count);

@@ -2,6 +2,7 @@
 // It also turns the shell's Escape notices back into key presses.
 import type { DesktopBridge, EscapeNotice } from "../../api/desktop";
 import type { PendingSaves } from "../../api/save";
+import { messageOr } from "../../core/text";
 import { settleSaves } from "./save-requests";
 
 export interface ClosingGame {
@@ -58,7 +59,7 @@ export function bindDesktopClose({
       if (saved && closing === true && !disposed) game.quitting = true;
     } catch (error) {
       if (disposed || game.quitting) return;
-      game.showDesktopError(messageOf(error) || "Could not confirm quitting. Quenmarl is still open.");
+      game.showDesktopError(messageOr(error, "Could not confirm quitting. Quenmarl is still open."));
     }
   }
 
@@ -82,7 +83,7 @@ async function saveForClose(game: ClosingGame, saveStore: PendingSaves): Promise
     if (!saved || !settled) throw new Error("Could not save. Quenmarl is still open. Retry Save before quitting.");
     return true;
   } catch (error) {
-    game.showDesktopError(messageOf(error) || "Could not save. Quenmarl is still open.");
+    game.showDesktopError(messageOr(error, "Could not save. Quenmarl is still open."));
     return false;
   } finally {
     release();
@@ -97,8 +98,4 @@ function makeInert(candidates: (HTMLElement | null | undefined)[]): () => void {
   return () => {
     for (const { element, inert } of earlier) element.inert = inert;
   };
-}
-
-function messageOf(error: unknown): string {
-  return error instanceof Error ? error.message : "";
 }

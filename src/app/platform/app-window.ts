@@ -3,7 +3,7 @@
 import { EventEmitter } from "node:events";
 import { readFileSync } from "node:fs";
 import type { Protocol } from "devtools-protocol";
-import type { BlankWindow, BrowserProcess } from "./browser-process";
+import { type BlankWindow, type BrowserProcess, mayBeBlankWindow } from "./browser-process";
 import type { Session } from "./devtools";
 import { showDialog } from "./dialog-window";
 import { bindingName, type IsolatedSettings, isolatedWorldName, takenKeySignatures } from "./isolated-protocol";
@@ -75,6 +75,7 @@ export class AppWindow implements ShellWindow {
     this.frame = new WindowFrame(browser.devtools.browser, windowId, () => this.emit("fullscreenChanged"));
     this.followDocuments();
     this.followLife();
+    this.closeOtherWindows();
   }
 
   get fullscreen(): boolean {
@@ -208,7 +209,6 @@ export class AppWindow implements ShellWindow {
 
   private followLife(): void {
     const { session } = this;
-    const wholeBrowser = this.browser.devtools.browser;
     session.on("Page.javascriptDialogOpening", ({ type }) => {
       const accept = type === "beforeunload" && (this.leaving || this.mayClose());
       session.tell("Page.handleJavaScriptDialog", { accept });
@@ -218,9 +218,6 @@ export class AppWindow implements ShellWindow {
       this.pageCrashed = true;
       this.emit("crashed");
     });
-    wholeBrowser.on("Target.targetCreated", ({ targetInfo: { type, targetId, openerId } }) => {
-      if (type === "page" && openerId) wholeBrowser.tell("Target.closeTarget", { targetId });
-    });
     session.onEnd(() => this.markClosed());
 
     const stopWatching = watchPage({
@@ -229,6 +226,18 @@ export class AppWindow implements ShellWindow {
       onSilence: (recovered) => this.emit("unresponsive", recovered),
     });
     this.on("closed", stopWatching);
+  }
+
+  /** A browser cannot be forbidden new windows, so each is closed as it appears, unless it is one of our dialogs. */
+  private closeOtherWindows(): void {
+    const wholeBrowser = this.browser.devtools.browser;
+    const judge = ({ targetInfo: { type, targetId, openerId, url } }: Protocol.Target.TargetCreatedEvent) => {
+      // Not every window names its opener: one that a click with Control brings up is known by its address alone.
+      const foreign = openerId !== undefined || !mayBeBlankWindow(url);
+      if (type === "page" && targetId !== this.pageId && foreign) wholeBrowser.tell("Target.closeTarget", { targetId });
+    };
+    wholeBrowser.on("Target.targetCreated", judge);
+    wholeBrowser.on("Target.targetInfoChanged", judge);
   }
 
   private onReport({ name, payload, executionContextId }: Protocol.Runtime.BindingCalledEvent): void {

@@ -2,6 +2,7 @@
 // and driven over a pipe. No port is opened, and the browser ends when the pipe closes, so nothing is left behind.
 import { type ChildProcess, spawn } from "node:child_process";
 import { randomUUID } from "node:crypto";
+import { join } from "node:path";
 import { Readable, Writable } from "node:stream";
 import { setTimeout as sleep } from "node:timers/promises";
 import { DevToolsPipe, type Session } from "./devtools";
@@ -11,6 +12,13 @@ import { findBrowser, noBrowserAdvice } from "./find-browser";
 export interface BlankWindow {
   targetId: string;
   session: Session;
+}
+
+/** How the browser is started, but for the address that it opens. */
+interface Launch {
+  program: string;
+  flags: string[];
+  environment: NodeJS.ProcessEnv;
 }
 
 const windowTimeoutMs = 60_000;
@@ -44,6 +52,8 @@ export class BrowserProcess {
   /** A browser cannot start without a window. This one waits for whoever first needs one. */
   private firstWindow: BlankWindow | null = null;
   private readonly child: ChildProcess;
+  /** Further starts of the program, each of which asks this browser for a window and then ends. */
+  private readonly messengers: ChildProcess[] = [];
   /** The end of what the browser has printed, which explains a failed start. */
   private lastWords = "";
 
@@ -58,9 +68,11 @@ export class BrowserProcess {
       ...extraFlags,
       ...(process.env.QUENMARL_BROWSER_FLAGS ?? "").split(" ").filter(Boolean),
     ];
+    // Without this, the dump of a crashed page lands in the folder of the user's own browser.
+    const environment = { ...process.env, BREAKPAD_DUMP_LOCATION: join(profile, "Crash Reports") };
     for (let attempt = 1; ; attempt++) {
       const address = blankAddress();
-      const browser = new BrowserProcess(program, flags, address);
+      const browser = new BrowserProcess({ program, flags, environment }, address);
       try {
         browser.firstWindow = await browser.findWindow(address);
         return browser;
@@ -73,22 +85,19 @@ export class BrowserProcess {
   }
 
   private constructor(
-    private readonly program: string,
-    private readonly flags: string[],
+    private readonly launch: Launch,
     address: string,
   ) {
-    this.child = spawn(program, [...flags, "--remote-debugging-pipe", `--app=${address}`], {
-      stdio: ["ignore", "ignore", "pipe", "pipe", "pipe"],
-      // A process group of its own: Ctrl+C must reach only the shell, which lets the page save first.
-      detached: true,
-    });
+    this.child = spawnOnPipe(launch, address);
     const overhear = (words: unknown) => {
       this.lastWords = `${this.lastWords}${words}`.slice(-600);
     };
     this.child.on("error", overhear).stderr?.on("data", overhear);
 
     const [, , , output, input] = this.child.stdio;
-    if (!(output instanceof Writable && input instanceof Readable)) throw new Error(`${program} could not be started.`);
+    if (!(output instanceof Writable && input instanceof Readable)) {
+      throw new Error(`${launch.program} could not be started.`);
+    }
     this.devtools = new DevToolsPipe(output, input);
   }
 
@@ -96,15 +105,20 @@ export class BrowserProcess {
     const first = this.firstWindow;
     this.firstWindow = null;
     if (first) return first;
+    if (this.devtools.browser.ended) throw new Error("The browser has ended.");
     // The protocol can open only windows with tabs. A second start on the same profile asks this browser for a plain one.
     const address = blankAddress();
-    spawn(this.program, [...this.flags, `--app=${address}`], { stdio: "ignore" }).on("error", console.error);
+    const messenger = spawnOnPipe(this.launch, address).on("error", console.error);
+    messenger.stderr?.resume();
+    this.messengers.push(messenger);
     return this.findWindow(address);
   }
 
   /** Lets the browser write its profile, where the page's storage lives, and kills it only when it will not go. */
   async stop(): Promise<void> {
     const { child } = this;
+    // One that is still on its way would find the profile free, and open a window of its own.
+    for (const messenger of this.messengers) messenger.kill("SIGKILL");
     if (child.pid === undefined || child.exitCode !== null || child.signalCode !== null) return;
     const exited = new Promise((resolve) => child.once("exit", resolve));
     this.devtools.browser.tell("Browser.close");
@@ -130,6 +144,16 @@ export class BrowserProcess {
   }
 }
 
+/** Every start gets the pipe, since any of them may become the browser, and none may outlive this process. */
+function spawnOnPipe({ program, flags, environment }: Launch, address: string): ChildProcess {
+  return spawn(program, [...flags, "--remote-debugging-pipe", `--app=${address}`], {
+    env: environment,
+    stdio: ["ignore", "ignore", "pipe", "pipe", "pipe"],
+    // A process group of its own: Ctrl+C must reach only the shell, which lets the page save first.
+    detached: true,
+  });
+}
+
 /** Looks again and again until it finds something. */
 async function poll<Found>(look: () => Promise<Found | undefined | false>): Promise<Found> {
   const timedOut = sleep(windowTimeoutMs, null, { ref: false });
@@ -139,6 +163,11 @@ async function poll<Found>(look: () => Promise<Found | undefined | false>): Prom
     if (found) return found;
     await sleep(25);
   }
+}
+
+/** True for the address of a blank window, and for those that any window has before its first page. */
+export function mayBeBlankWindow(address: string): boolean {
+  return address === "" || address === "about:blank" || address.startsWith("data:");
 }
 
 /** An empty dark page, with a mark by which its window is told from others. */

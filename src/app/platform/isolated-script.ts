@@ -98,6 +98,8 @@ function reportWindowState(): void {
   for (const type of ["focus", "blur"]) addEventListener(type, reportFocus);
   addEventListener("resize", () => report("resize"));
   reportFocus();
+  // The window may have changed while no page was there to tell of it.
+  report("resize");
 }
 
 /** The window takes its title and its icon from the document. */

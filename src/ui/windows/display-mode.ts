@@ -1,6 +1,7 @@
 // The settings window's button that switches the desktop shell between fullscreen and a window.
 
 import type { DesktopBridge } from "../../api/desktop";
+import { messageOr } from "../../core/text";
 
 type DisplayBridge = Pick<DesktopBridge, "getFullscreen" | "toggleFullscreen" | "onFullscreenChanged">;
 
@@ -29,7 +30,7 @@ export function bindDisplayModeButton(
     } catch (error) {
       if (disposed) return;
       button.textContent = "Change display mode";
-      report(messageOf(error) || "Could not read display mode.");
+      report(messageOr(error, "Could not read display mode."));
     }
     if (!disposed) button.disabled = false;
   }
@@ -40,7 +41,7 @@ export function bindDisplayModeButton(
     try {
       show(await bridge.toggleFullscreen());
     } catch (error) {
-      report(messageOf(error) || "Could not change display mode.");
+      report(messageOr(error, "Could not change display mode."));
     }
     if (!disposed) button.disabled = false;
   }
@@ -57,8 +58,4 @@ export function bindDisplayModeButton(
     unsubscribe();
     button.removeEventListener("click", toggleMode);
   };
-}
-
-function messageOf(error: unknown): string {
-  return error instanceof Error ? error.message : "";
 }
