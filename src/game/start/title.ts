@@ -5,7 +5,7 @@ import { version } from "../../core/version";
 import { makeElement, onClick } from "../../ui/dom";
 import { resetFrameTiming } from "../frame/timing";
 import { resetInput } from "../input/input-state";
-import { updatePlayPrompt } from "../input/mouse-capture";
+import { releaseLock, updatePlayPrompt } from "../input/mouse-capture";
 import type { GameContext } from "../state";
 
 const blurb = `You farm a small plot in the Dazediraz valley: grow crops, raise cows, sell at the stand, improve the farm.
@@ -63,13 +63,14 @@ export function startPlaying(game: GameContext): void {
   }
 }
 
-/** Takes down windows, title, God Mode and HUD, for a screen that is to cover the valley. */
+/** Takes down windows, title, God Mode and HUD and frees the mouse, for a screen that is to cover the valley. */
 export function stopPlaying(game: GameContext): void {
   if (game.hud.isModalOpen()) game.closeUI(true);
   removeTitle(game);
   game._sceneTools.close();
   game.god.hide();
   game.mode = "loading";
+  releaseLock(game);
   game.hud.show(false);
   updatePlayPrompt(game);
 }
