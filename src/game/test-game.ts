@@ -77,7 +77,7 @@ export async function startTestGame() {
       if (game.hud.isModalOpen()) game.closeUI();
       leaveVehicle(game);
       game.player.spawnAt(...farmLayout.spawn);
-      Object.assign(game.player, { health: 100, stamina: 100, breath: 100 });
+      Object.assign(game.player, { health: 100, stamina: 100, breath: 100, crouchT: 0, bob: 0 });
       Object.assign(game.farm, { bag: {}, prize: {} });
       game.sim.player.money = 100;
       messages.mockClear();
