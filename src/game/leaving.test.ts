@@ -68,7 +68,9 @@ test("a page that goes saves its farm, unless the player quit without saving", a
   expect([unload(), await savedHand()]).toEqual([true, 7]);
 });
 
-test("a page whose storage cannot take the last save asks before it goes", () => {
+test("a page without files whose storage is full asks before it goes", () => {
+  Object.assign(game.saveStore, { launcher: false });
+  onTestFinished(() => void Object.assign(game.saveStore, { launcher: true }));
   page.storage.room = 0;
   expect(unload()).toBe(false);
 });

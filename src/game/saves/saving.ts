@@ -58,12 +58,9 @@ export async function saveNow(game: SavingGame): Promise<boolean> {
   return game.desktop ? durable && (await settleSaves(game.saveStore)) : durable || saveLocal;
 }
 
-/**
- * A plain page's last moment. Only page storage takes a save at once; the file's request would die with the page.
- * So when page storage did not take it, the browser asks before it leaves, and the file is written meanwhile.
- */
+/** A plain page's last moment. When the farm cannot be saved, the browser asks the player before it leaves. */
 export function saveOnUnload(game: SavingGame, event: Event): void {
-  if (game.playing && !game.quitting && !(save(game) && game.saveLocal)) event.preventDefault();
+  if (game.playing && !game.quitting && !save(game)) event.preventDefault();
 }
 
 export function writeFarmList(game: Pick<GameContext, "saveStore" | "farms">): Promise<boolean> {
