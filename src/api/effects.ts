@@ -65,6 +65,8 @@ export interface UnderfootApi {
   land(speed: number): void;
   /** Every frame, after the models are drawn. */
   update(dt: number, eye: Vec3): void;
+  /** Waits for its shaders now, which would otherwise stall the first frame with grass or snow. */
+  finishPrograms(): void;
   /** Lets go of the valley. */
   release(): void;
 }

@@ -46,6 +46,8 @@ export interface EntitiesApi {
   ensure(name: string, builder: () => MeshData): string;
   /** Registers every model of a table, dropping an earlier one of the same name. Each is built on first use. */
   register(table: ModelTable): void;
+  /** Builds one registered model ahead of its first use. False when all are built. */
+  buildNextModel(): boolean;
   /** Frees the model and forgets its name. */
   drop(name: string): void;
 

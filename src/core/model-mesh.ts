@@ -173,6 +173,13 @@ export class ModelMesh implements MeshData {
     this.views = noVertices;
   }
 
+  /** Empties the mesh and keeps its room, for the next one. */
+  clear(): void {
+    this.storage.s.fill(0, 0, this.vertices);
+    this.vertices = 0;
+    this.hasSlots = false;
+  }
+
   private used(): VertexLists {
     const count = this.vertices;
     if (this.views.s.length !== count) {

@@ -1,4 +1,4 @@
-// Every table of models that the game registers at start-up. A model is built when it is first drawn.
+// Every table of models that the game registers at start-up. They are built while the first valley is shaped.
 import type { ModelTable } from "../core/model-mesh";
 import { bigGameModels } from "./animals/big-game";
 import { birdModels } from "./animals/birds";

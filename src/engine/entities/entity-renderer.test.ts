@@ -62,6 +62,21 @@ describe("EntityRenderer", () => {
     expect(draw()).toEqual([]);
   });
 
+  it("builds a registered model once, when it is first wanted or ahead of that, and a dropped one never", () => {
+    const { ents, put } = setUp();
+    const built: string[] = [];
+    const noting = (name: string) => () => {
+      built.push(name);
+      return boxes(1)();
+    };
+    ents.register({ a: noting("a"), b: noting("b"), c: noting("c") });
+    ents.drop("b");
+    put("c");
+    put("c");
+    while (ents.buildNextModel());
+    expect(built).toEqual(["c", "a"]);
+  });
+
   it("culls rigid instances for each pass, but never moving models or unsound poses", () => {
     const { ents, put, draw } = setUp();
     ents.register({ rigid: boxes(1), walking: boxes(2, legPart) });

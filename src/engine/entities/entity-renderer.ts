@@ -34,6 +34,10 @@ export class EntityRenderer implements EntitiesApi {
     }
   }
 
+  buildNextModel(): boolean {
+    return this.models.buildNext();
+  }
+
   drop(name: string): void {
     const model = this.models.delete(name);
     // Under another name it is still drawn.

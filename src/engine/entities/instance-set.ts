@@ -31,11 +31,12 @@ export class InstanceSet {
 
   constructor(
     private readonly gl: Gl,
-    vertexBuffers: readonly WebGLBuffer[],
+    vertexBuffers: readonly (WebGLBuffer | null)[],
   ) {
     this.vao = gl.createVertexArray();
     gl.bindVertexArray(this.vao);
     vertexAttributes.forEach(({ location, size }, index) => {
+      if (!vertexBuffers[index]) return;
       gl.bindBuffer(gl.ARRAY_BUFFER, vertexBuffers[index]);
       gl.enableVertexAttribArray(location);
       gl.vertexAttribPointer(location, size, gl.FLOAT, false, 0, 0);

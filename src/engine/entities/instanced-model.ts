@@ -31,7 +31,7 @@ export class InstancedModel implements GpuModel {
   /** Every instance, for a model that is not culled one instance at a time. */
   readonly all: InstanceSet;
 
-  private readonly bufs: WebGLBuffer[];
+  private readonly bufs: (WebGLBuffer | null)[];
   /** `data` as bit patterns. */
   private words = new Int32Array(this.data.buffer);
   private readonly culled: Record<Viewer, InstanceSet | null> = { camera: null, shadow: null };
@@ -43,7 +43,8 @@ export class InstancedModel implements GpuModel {
     this.count = Math.floor(mesh.p.length / 3);
     this.noShadow = mesh.noShadow ?? false;
     this.localBounds = modelLocalBounds(mesh);
-    this.bufs = [mesh.p, mesh.n, mesh.c, mesh.part, slotList(mesh, this.count)].map((list) => staticBuffer(gl, list));
+    const lists = [mesh.p, mesh.n, mesh.c, hasParts(mesh) ? mesh.part : null, slotList(mesh, this.count)];
+    this.bufs = lists.map((list) => list && staticBuffer(gl, list));
     this.all = new InstanceSet(gl, this.bufs);
   }
 
@@ -95,6 +96,17 @@ export class InstancedModel implements GpuModel {
     for (const set of [this.all, this.culled.camera, this.culled.shadow]) set?.free();
     for (const buffer of this.bufs) this.gl.deleteBuffer(buffer);
   }
+}
+
+/**
+ * An attribute without a buffer reads (0, 0, 0, 1), which is the record of a vertex that belongs to no part. So trees
+ * and most props need none, and take over a quarter less memory.
+ */
+function hasParts({ part }: MeshData): boolean {
+  for (let at = 0; at < part.length; at += 4) {
+    if (part[at] !== 0 || part[at + 1] !== 0 || part[at + 2] !== 0 || part[at + 3] !== 1) return true;
+  }
+  return false;
 }
 
 /** Exactly one slot a vertex, whatever the mesh has. */

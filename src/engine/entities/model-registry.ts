@@ -32,6 +32,12 @@ export class ModelRegistry implements ModelsApi {
     this.unbuilt.set(name, build);
   }
 
+  /** Builds the first of the promised models. False when none was left. */
+  buildNext(): boolean {
+    const [name] = this.unbuilt.keys();
+    return name !== undefined && this.build(name) !== undefined;
+  }
+
   set(name: string, model: InstancedModel): void {
     if (this.byName.get(name) === model) return;
     this.release(name);

@@ -21,8 +21,13 @@ export interface Finish {
 /** A model's box is this much wider than its vertices, so that rounding never culls it. */
 const boundsMargin = 0.03;
 
+/** Meshes that were uploaded are filled again: growing a new one for each model cost more than all its geometry. */
+const spareMeshes: ModelMesh[] = [];
+
 export class ChunkModel {
-  readonly mesh = new ModelMesh();
+  vertices = 0;
+  /** Borrowed from the first polygon until the upload. */
+  private mesh: ModelMesh | null = null;
   private readonly bounds = emptyBounds();
   private readonly x0: number;
   private readonly z0: number;
@@ -34,26 +39,37 @@ export class ChunkModel {
 
   /** Appends a convex polygon, given in world coordinates, with one normal or with one for each point. */
   addPolygon(points: readonly Vec3[], normal: Vec3 | ((point: Vec3) => Vec3), finish: Finish): void {
-    const first = this.mesh.count;
+    const mesh = this.borrowedMesh();
     for (let i = 1; i + 1 < points.length; i++) {
       for (let corner = 0; corner < 3; corner++) {
         const point = points[corner === 0 ? 0 : i + corner - 1];
         const n = typeof normal === "function" ? normal(point) : normal;
-        this.mesh.vert(point[0] - this.x0, point[1], point[2] - this.z0, n[0], n[1], n[2], finish.colour, finish.part);
+        mesh.vert(point[0] - this.x0, point[1], point[2] - this.z0, n[0], n[1], n[2], finish.colour, finish.part);
       }
     }
-    this.mesh.setSlot(finish.slot, first);
+    mesh.setSlot(finish.slot, this.vertices);
+    this.vertices = mesh.count;
     for (const point of points) widenBounds(this.bounds, point[0], point[1], point[2]);
   }
 
-  /** Uploads the mesh and registers it under a name. */
+  /** Uploads the mesh and registers it under a name. The model takes no more polygons afterwards. */
   register(ents: ModelSink, name: string): GpuModel {
-    const model = ents.upload(this.mesh);
+    const mesh = this.borrowedMesh();
+    const model = ents.upload(mesh);
+    mesh.clear();
+    spareMeshes.push(mesh);
+    this.mesh = null;
+
     const [x0, y0, z0, x1, y1, z1] = this.bounds;
     const margin = boundsMargin;
     model.worldBounds = [x0 - margin, y0 - margin, z0 - margin, x1 + margin, y1 + margin, z1 + margin];
     ents.models.set(name, model);
     return model;
+  }
+
+  private borrowedMesh(): ModelMesh {
+    this.mesh ??= spareMeshes.pop() ?? new ModelMesh();
+    return this.mesh;
   }
 }
 

@@ -41,7 +41,8 @@ class RecordingEntities {
       worldBounds: null,
       opacity: 1,
     };
-    this.meshes.set(model, mesh);
+    const { p, n, c, part, s } = mesh;
+    this.meshes.set(model, structuredClone({ p, n, c, part, s }));
     return model;
   }
   ensure(name: string, build: () => MeshData): string {

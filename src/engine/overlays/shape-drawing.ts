@@ -80,7 +80,7 @@ function uploadRoofs(world: World, ents: ModelSink, chunk: number): ShapeModel[]
   const meshes = buildRoofMeshes(world, chunk);
   const models: ShapeModel[] = [];
   for (const variant of ["opaque", "glass", "walls"] as const) {
-    if (meshes[variant].mesh.count === 0) continue;
+    if (meshes[variant].vertices === 0) continue;
     const name = `smooth_roof_${chunk}${variant === "opaque" ? "" : `_${variant}`}`;
     const model = meshes[variant].register(ents, name);
     if (variant === "glass") {
@@ -94,7 +94,7 @@ function uploadRoofs(world: World, ents: ModelSink, chunk: number): ShapeModel[]
 
 function uploadIndustrialShapes(world: World, ents: ModelSink, chunk: number): ShapeModel[] {
   const model = buildIndustrialMesh(world, chunk);
-  if (model.mesh.count === 0) return [];
+  if (model.vertices === 0) return [];
   const name = `industrial_shape_${chunk}`;
   model.register(ents, name);
   return [{ name, farOnly: false }];

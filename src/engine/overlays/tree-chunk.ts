@@ -68,15 +68,15 @@ export class TreeChunkEntry {
   advanceJob(ents: ModelSink, allowance: BuildAllowance, pageVertices: number): void {
     const { job } = this;
     if (!job || allowance.uploads <= 0) return;
-    const isPageDone = () => job.next === job.cells.length || job.model.mesh.count >= pageVertices;
+    const isPageDone = () => job.next === job.cells.length || job.model.vertices >= pageVertices;
     for (; allowance.cells > 0 && !isPageDone(); allowance.cells--) {
       emitTreeCell(job.model, this.world, job.cells[job.next++], job.lod);
     }
     if (!isPageDone()) return;
-    if (job.model.mesh.count > 0) {
+    if (job.model.vertices > 0) {
       const name = `natural_tree_${this.chunk}_${job.generation}_${job.pages.length}`;
       job.model.register(ents, name);
-      job.pages.push({ name, vertices: job.model.mesh.count });
+      job.pages.push({ name, vertices: job.model.vertices });
       job.model = new ChunkModel(this.world, this.chunk);
       allowance.uploads--;
     }

@@ -28,7 +28,7 @@ const bootPrintFloats = 8;
 export class BootPrints {
   private readonly data = new Float32Array(maxBootPrints * bootPrintFloats);
   private n = 0;
-  private readonly program: PendingProgram;
+  readonly program: PendingProgram;
   private readonly vao: WebGLVertexArrayObject;
   private readonly vbo: WebGLBuffer;
 

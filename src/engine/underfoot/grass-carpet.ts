@@ -4,7 +4,7 @@ import type { RendererApi } from "../../api/renderer";
 import { planeLength } from "../../core/geometry";
 import type { Vec3 } from "../../core/vec";
 import { chunkSize, type World } from "../../core/world/world";
-import { startProgram } from "../program";
+import { type PendingProgram, startProgram } from "../program";
 import { programSources } from "../shaders/programs";
 import { type CarpetView, drawCarpet } from "./grass-drawing";
 import { BladeSower, GrassTile, grassTileBlocks } from "./grass-tile";
@@ -20,6 +20,7 @@ const pruneMargin = 16;
 const tilesPerChunk = chunkSize / grassTileBlocks;
 
 export class GrassCarpet implements CarpetView {
+  readonly program: PendingProgram;
   density = 1;
   radius = 20;
   winter = 0;
@@ -39,10 +40,10 @@ export class GrassCarpet implements CarpetView {
 
   constructor(private readonly renderer: RendererApi) {
     const { vertex, fragment } = programSources.grassCarpet;
-    const program = startProgram(renderer.gl, vertex, fragment, "grassCarpet");
+    this.program = startProgram(renderer.gl, vertex, fragment, "grassCarpet");
     renderer.chunkListeners.push((cx, cz) => this.chunkChanged(cx, cz));
     renderer.extraPasses.push((_gl, env, pass, _renderer, shadowsOn) => {
-      if (pass === "opaque" && this.want.length > 0) drawCarpet(renderer, program.finish(), this, env, shadowsOn);
+      if (pass === "opaque" && this.want.length > 0) drawCarpet(renderer, this.program.finish(), this, env, shadowsOn);
     });
   }
 

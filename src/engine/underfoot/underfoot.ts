@@ -41,6 +41,11 @@ export class Underfoot implements UnderfootApi {
     this.tracks = new SnowTracks(game);
   }
 
+  finishPrograms(): void {
+    this.carpet.program.finish();
+    this.prints.program.finish();
+  }
+
   step(): void {
     const { player, audio } = this.game;
     const surface = this.noteSurface("step");

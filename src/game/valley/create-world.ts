@@ -54,17 +54,22 @@ export async function createWorld(
   await meshDistance(game, horizon, progress);
   await progress(0.97, "Almost there…");
   game.renderer.finishPrograms();
+  game.underfoot.finishPrograms();
   // The first drawing builds the meshes of all roofs, which would stall the first frame.
   game.overlays.draw(game.world, game.doors, game.player.pos);
   openValley(game);
 }
 
 async function generate(game: GameContext, record: SaveRecord | null, progress: Progress): Promise<GenerationResult> {
+  const survey = startSurvey(game.seed);
+  // This thread would only wait for the surveyors, so it builds the models meanwhile.
+  while (game.ents.buildNextModel()) await progress(0.04);
+
   game.world = new World();
   const steps = generationSteps(game.world, game.seed, {
     farmhouseLayout: savedFarmhouseLayout(record),
     farmStart: !record || record.farmStart === "cultivate" ? "cultivate" : "legacy",
-    survey: await startSurvey(game.seed),
+    survey: await survey,
   });
   for (;;) {
     const step = steps.next();
