@@ -196,7 +196,9 @@ export interface RendererApi extends RenderSettings, CameraView {
   computeShadow(focus: Vec3, lightDir: Vec3, radius: number): void;
   /** Draws one frame. The shadow map follows `focus`. */
   render(env: FrameEnv, focus: Vec3, options?: { shadowRadius?: number }): void;
-  /** The programs compile in the background from construction on. Waits for them, and throws if one failed. */
+  /** Sets the programs compiling in the background. Any question to the context, or a new size, then waits for that. */
+  startPrograms(): void;
+  /** Waits for the programs, and throws if one failed. */
   finishPrograms(): void;
   setShadowSize(texels: number): void;
   setFrameCpuMarkers(on: boolean, clock?: Clock): void;

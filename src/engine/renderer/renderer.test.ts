@@ -123,6 +123,7 @@ describe("the terrain", () => {
       const chunks = frame().filter((entry) => typeof entry === "number").length;
       return renderer.drawCalls - chunks - 1;
     };
+    renderer.startPrograms();
     const objects = live.size;
     renderer.updateNearLod(world, { timeMs: 1e6, maxWork: 1e6, maxUploads: 9 });
     expect([10, 50, 100, Infinity].map(tilesDrawn)).toEqual([2, 1, 0, 0]);

@@ -90,7 +90,8 @@ export class Renderer implements RendererApi, FrameState {
   post: GlowPass | null = null;
 
   private readonly queue = new RebuildQueue();
-  private readonly programs: () => Record<ProgramName, CompiledProgram>;
+  /** Waits for the programs; null until they are started. */
+  private programs: (() => Record<ProgramName, CompiledProgram>) | null = null;
 
   /** Throws a sentence for the player when the machine cannot draw the game. */
   constructor(readonly canvas: HTMLCanvasElement) {
@@ -105,16 +106,19 @@ export class Renderer implements RendererApi, FrameState {
     this.chunks = this.terrain.chunks;
     this.distant = new DistantTerrain(gl, (world, x, z) => this.queue.queueEditedColumn(world, x, z));
     this.emptyVAO = gl.createVertexArray();
-    // Last, because any question to the context would wait for the compiler.
-    this.programs = startPrograms(gl);
   }
 
   get progs(): Record<ProgramName, CompiledProgram> {
-    return this.programs();
+    return this.finishPrograms();
   }
 
-  finishPrograms(): void {
-    this.programs();
+  startPrograms(): void {
+    this.programs ??= startPrograms(this.gl);
+  }
+
+  finishPrograms(): Record<ProgramName, CompiledProgram> {
+    this.programs ??= startPrograms(this.gl);
+    return this.programs();
   }
 
   setCamera(eye: Vec3, yaw: number, pitch: number, fovY: number, near = 0.08, far = 7000): void {

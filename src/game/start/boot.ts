@@ -13,6 +13,7 @@ import { modelRegistries } from "../../models/registries";
 import { CropView } from "../../play/farm/crop-view";
 import { installStyle } from "../../ui/dom";
 import { Hud } from "../../ui/hud/hud";
+import { itemIcon } from "../../ui/hud/icons/item-icon";
 import { startLoop } from "../frame/loop";
 import { bindInput } from "../input/bind-input";
 import { pageFlags } from "../page-flags";
@@ -68,6 +69,8 @@ function createHud(game: GameContext): void {
   game.hud.show(false);
   game.hud.hintShown = settings.keyCard === true;
   game.hud.applyScale(settings.uiScale ?? 1);
+  // A page's first 2D canvas waits for the GPU, which is idle now. In the first frame of play that took a second.
+  itemIcon("hoe");
   if (pageFlags.nohud) ui.style.display = "none";
   if (pageFlags.nofx) installStyle("no-effects", noEffectsStyle);
 }
@@ -90,6 +93,7 @@ function createPageObjects(game: GameContext): void {
   game._sceneTools = new SceneTools(game);
 
   game.applySettings();
+  renderer.startPrograms();
   window.addEventListener("resize", () => resize(game));
 }
 
