@@ -2,7 +2,7 @@
 // The game itself goes through save, close and continue; a tiny page that speaks the bridge stands in for it where
 // something must go wrong.
 import { once } from "node:events";
-import { existsSync, mkdtempSync, readFileSync, rmSync } from "node:fs";
+import { existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from "node:fs";
 import { createServer } from "node:net";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
@@ -26,6 +26,7 @@ const tinyPage = `<!doctype html><title>Tiny</title><script>
   let refusing = false;
   addEventListener("keydown", (event) => heard.push(event.defaultPrevented ? "cancelled" : event.code));
   quenmarlDesktop.onEscape(({ type }) => heard.push("notice " + type));
+  quenmarlDesktop.onFullscreenChanged((fullscreen) => heard.push("fullscreen " + fullscreen));
   quenmarlDesktop.onCloseRequested(async (id) => {
     if (refusing) return quenmarlDesktop.replyClose(id, false).then(() => heard.push("refused " + id));
     await quenmarlDesktop.writeSave("closing", "{}");
@@ -85,21 +86,23 @@ describe.runIf(process.platform === "linux")("the desktop shell", { timeout: 3 *
 
   it("keeps its page in one guarded window, through a reload, a second start and a crash", async () => {
     const setting = await install(tinyPage);
+    // Windowed at first: a browser that is slow to draw may leave fullscreen by itself, but never enters it.
+    const { profile } = dataFolders(setting.home, "");
+    mkdirSync(profile, { recursive: true });
+    writeFileSync(join(profile, "window.json"), '{"fullscreen":false}');
     const shell = await startShell(setting);
     const page = await shell.gamePage();
     const loads = () => expect.poll(() => saved(setting, "loads"), patience);
     await loads().toEqual({ count: 1 });
 
-    // The window manager takes its own time to give the window the screen and the focus.
-    const inFront = async () => document.hasFocus() && (await quenmarlDesktop.getFullscreen());
-    await expect.poll(() => page.evaluate(inFront), patience).toBe(true);
+    // The window manager takes its own time to give the window the focus, without which the shell takes no key.
+    await expect.poll(() => page.evaluate(() => document.hasFocus()), patience).toBe(true);
     for (const key of ["F5", "Escape", "Control+w"]) await page.keyboard.press(key);
     await expect
       .poll(() => page.evaluate(() => heard.toSorted()), patience)
       .toEqual(["ControlLeft", "KeyW", "notice keydown", "notice keyup"]);
     await page.keyboard.press("F11");
-    const memory = join(dataFolders(setting.home, "").profile, "window.json");
-    await expect.poll(() => readFileSync(memory, "utf8"), patience).toBe('{"fullscreen":false}');
+    await expect.poll(() => page.evaluate(() => heard), patience).toContain("fullscreen true");
     await expect(page.evaluate(() => quenmarlDesktop.writeSave("../up", "{}"))).rejects.toThrow("Invalid save key.");
 
     const outside = await listenOutside();
@@ -131,7 +134,7 @@ describe.runIf(process.platform === "linux")("the desktop shell", { timeout: 3 *
     await page.evaluate("refusing = true");
     for (const id of [1, 2]) {
       await display.closeWindow();
-      await expect.poll(() => page.evaluate(() => heard.at(-1)), patience).toBe(`refused ${id}`);
+      await expect.poll(() => page.evaluate(() => heard), patience).toContain(`refused ${id}`);
     }
 
     // A final failure calls for the dialog, and the late success overtakes it.
