@@ -18,6 +18,7 @@ export async function measure(): Promise<Figure[]> {
     await game.open(flags);
     await game.reach("title");
     const start = [...(await startFigures(page)), await threadFigure(session)];
+    await showTitleWithoutDrawing(page);
     await page.click("#t-new");
     await game.reach("farmer");
     const play = [...(await frameFigures(page)), ...(await saveFigures(page))];
@@ -39,7 +40,7 @@ async function startFigures(page: Page): Promise<Figure[]> {
     performance.getEntriesByType("mark").map(({ name, startTime }) => ({ name, startTime })),
   );
   const phases = marks.map(({ startTime }, index) => ({
-    name: `  ${marks[index - 1]?.name ?? "Script, renderer and models"}`,
+    name: `  ${marks[index - 1]?.name ?? "Script and renderer"}`,
     value: startTime - (marks[index - 1]?.startTime ?? 0),
     unit: "ms",
   }));
@@ -55,10 +56,18 @@ async function threadFigure(session: CDPSession): Promise<Figure> {
   return { name: "processor time of the page's thread until then", value: 1000 * seconds, unit: "ms", budget: 8000 };
 }
 
-/**
- * The first five seconds of play, and then the middle of the town at noon, once the trees have been built. Draw calls
- * are skipped: they are the GPU's time.
- */
+/** From here on draw calls are skipped: they are the GPU's time. */
+function showTitleWithoutDrawing(page: Page): Promise<void> {
+  return page.evaluate(() => {
+    const game = window.__game;
+    const skip = () => {};
+    const skipped = { drawElements: skip, drawArrays: skip, drawElementsInstanced: skip, drawArraysInstanced: skip };
+    Object.assign(game.renderer.gl, skipped, { clear: skip, blitFramebuffer: skip });
+    game.testFrames(30, 1 / 60);
+  });
+}
+
+/** The first five seconds of play, and then the middle of the town at noon, once the trees have been built. */
 async function frameFigures(page: Page): Promise<Figure[]> {
   const { first, town } = await page.evaluate(() => {
     const game = window.__game;
@@ -68,9 +77,6 @@ async function frameFigures(page: Page): Promise<Figure[]> {
         game.testFrames(1, 1 / 60);
         return performance.now() - start;
       });
-    const skip = () => {};
-    const skipped = { drawElements: skip, drawArrays: skip, drawElementsInstanced: skip, drawArraysInstanced: skip };
-    Object.assign(game.renderer.gl, skipped, { clear: skip, blitFramebuffer: skip });
     const first = timeFrames(300);
 
     game.sim.skipTo(12);
