@@ -13,7 +13,6 @@ import { modelRegistries } from "../../models/registries";
 import { CropView } from "../../play/farm/crop-view";
 import { installStyle } from "../../ui/dom";
 import { Hud } from "../../ui/hud/hud";
-import { itemIcon } from "../../ui/hud/icons/item-icon";
 import { startLoop } from "../frame/loop";
 import { bindInput } from "../input/bind-input";
 import { pageFlags } from "../page-flags";
@@ -69,8 +68,6 @@ function createHud(game: GameContext): void {
   game.hud.show(false);
   game.hud.hintShown = settings.keyCard === true;
   game.hud.applyScale(settings.uiScale ?? 1);
-  // A page's first 2D canvas waits for the GPU, which is idle now. In the first frame of play that took a second.
-  itemIcon("hoe");
   if (pageFlags.nohud) ui.style.display = "none";
   if (pageFlags.nofx) installStyle("no-effects", noEffectsStyle);
 }
