@@ -66,6 +66,16 @@ test("a block that is dug up can be carried off, and one from the pack is placed
   await farmer.aimAt(x - 6.5, 46.9, z + 0.5);
   await farmer.hold("left", 1);
   await farmer.wait(2);
+  // The clod flies off at random, now and then out of reach: the farmer steps to where it lies, and back.
+  await game.page.evaluate(() => {
+    const { drops, player, skipFrames } = window.__game;
+    const [home, lying] = [[...player.pos], drops.serialize()];
+    for (const [, , dropX, dropY, dropZ] of Array.isArray(lying) ? lying : []) {
+      player.placeAt(dropX, dropY, dropZ);
+      skipFrames(20, 0.05);
+    }
+    player.placeAt(home[0], home[1], home[2]);
+  });
   expect(await count("dirt")).toBeGreaterThan(0);
 
   await game.page.keyboard.press("Digit0");
