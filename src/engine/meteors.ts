@@ -26,7 +26,8 @@ export function stepMeteor(env: NightSkyEnv, realTime: number, dt: number, allow
 
   const { meteor, meteorA, meteorB } = env;
   if (!meteor) {
-    meteorB[3] = 0;
+    meteorA.fill(0);
+    meteorB.fill(0);
     return;
   }
   for (let axis = 0; axis < 3; axis++) {

@@ -70,6 +70,7 @@ it("shows the same frame again from the exported text, however the game has gone
   const [json, picture] = [field("json").value, frame()];
   expect(picture.swayT).toBeGreaterThan(0);
   tools.close();
+  game.env.forceMeteor = true;
   playOn();
   tools.open();
   press("load", { json });
