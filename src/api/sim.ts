@@ -49,7 +49,10 @@ import type {
   WeatherView,
 } from "./weather";
 
-export interface SimApi extends SimEnvironment, SimTown {
+export interface SimApi extends SimCore, SimEnvironment, SimTown {}
+
+/** The clock, the player and the events. */
+export interface SimCore {
   readonly seed: number;
   /** The time now, to the second. */
   readonly time: Readonly<SimTime>;
@@ -93,16 +96,16 @@ export interface SimEnvironment {
   regrowth(): RegrowthView;
   /** What people call the place around a point, such as "the north woods". */
   placeName(x: number, z: number): string;
+}
+
+/** Economy, people and politics. */
+export interface SimTown {
   readonly wild: WildView | null;
   wildOp(op: "pick", args: { place: string | null }): PickResult;
   /** Breaks so many blocks out of the beaver dam, and answers how much of it stands, 0 to 1. */
   wildOp(op: "dam", args: { n: number }): { ok: boolean; dam?: number };
   /** Tells the fishery what the world is like. */
   fish(op: "world", args: { hasSea: boolean }): void;
-}
-
-/** Economy, people and politics. */
-export interface SimTown {
   readonly market: MarketApi;
   readonly contracts: ContractsApi;
   readonly macro: MacroView;

@@ -56,3 +56,23 @@ export function firstWord(text: string): string {
 export function lastWord(text: string): string {
   return text.slice(text.lastIndexOf(" ") + 1);
 }
+
+/** A count with its noun: "1 day", "3 days", "2 people". */
+export function counted(count: number, one: string, many = `${one}s`): string {
+  return `${count} ${count === 1 ? one : many}`;
+}
+
+/** "a nurse", "an accountant". */
+export function withArticle(noun: string): string {
+  return `${/^[aeiou]/i.test(noun) ? "an" : "a"} ${noun}`;
+}
+
+/** A household by its surname: "Reeds", "Hugheses". */
+export function familyPlural(surname: string): string {
+  return surname + (/(?:[sxz]|ch|sh)$/.test(surname) ? "es" : "s");
+}
+
+/** "a", "a and b", "a, b and c". */
+export function listed(words: readonly string[]): string {
+  return words.length < 2 ? words.join("") : `${words.slice(0, -1).join(", ")} and ${words.at(-1)}`;
+}

@@ -5,17 +5,18 @@
 import type { LotState } from "../api/economy";
 import type { Citizen } from "../api/people";
 import type { NewsCategory, Project } from "../api/politics";
-import type { PlayerEvent, SimApi } from "../api/sim";
+import type { PlayerEvent, SimTown } from "../api/sim";
 import type { SimTime } from "../core/time";
 import { buildingById, townProjects } from "../core/valley/buildings";
 import { lotById, lotDefs } from "../core/valley/lots";
-import type { SimContext, SimHooks, Stories } from "./core/context";
-import type { SimGeography } from "./core/geography";
-import type { SimState } from "./core/state";
-import type { Bill, DailyTally, DispatchResult, NewsOptions, TownRecords, TradePost } from "./core/town-records";
+import type { SimContext, SimHooks, Stories } from "./kernel/context";
+import type { SimGeography } from "./kernel/geography";
+import type { SavedModule } from "./kernel/saved-module";
+import type { SimState } from "./kernel/state";
+import type { Bill, DailyTally, DispatchResult, NewsOptions, TownRecords, TradePost } from "./kernel/town-records";
 
 type Step<Args extends unknown[] = [], Result = void> = (ctx: SimContext, ...args: Args) => Result;
-type Migration = (saved: Record<string, unknown>) => void;
+const unchecked: SavedModule = { shape: {} };
 
 function idle(): void {}
 
@@ -38,6 +39,7 @@ export function townRecords(): TownRecords {
     stats: { population: 0, unemployment: 0, forestCover: 1, townAQI7: 40 },
     statsAcc: { hosp: 0, heatHosp: 0 },
     logging: { status: "idle", treesCutTotal: 0, perDay: 0, forest0: 0, forestLeft: 0 },
+    macro: { phase: "normal", days: 0, lastShock: -99 },
     westridge: { status: "operating", stage: 1 },
   };
 }
@@ -58,7 +60,18 @@ function unplannedProjects(): Record<string, Project> {
 const marketClosed = "The market is not open yet.";
 
 /** What the game asks of them. */
-export const api = {
+// biome-ignore format: table
+export const makeApi = ({ S: state }: SimContext): SimTown => ({
+  get macro() { return state.macro; },
+  get firms() { return state.firms; },
+  get lots() { return state.growth.lots; },
+  get roads() { return [...state.growth.roads]; },
+  get projects() { return state.projects; },
+  get mine() { return state.mine; },
+  get westridge() { return state.westridge; },
+  get citizens() { return state.citizens; },
+  get stats() { return state.stats; },
+  get news() { return state.news; },
   market: {
     price: () => 0,
     sell: () => ({ ok: false, money: 0, reason: marketClosed }),
@@ -90,7 +103,7 @@ export const api = {
   wild: null,
   wildOp: () => ({ ok: true, legal: true }),
   fish: idle,
-} satisfies Partial<SimApi>;
+});
 
 /** What the modules ask of each other through the context. */
 export const hooks: SimHooks = {
@@ -127,6 +140,8 @@ type VoteHandler = Step<[bill: Bill, passed: boolean], boolean>;
 const notMyBill: VoteHandler = () => false;
 
 // Statistics
+export const initStats: Step = idle;
+export const savedStats = unchecked;
 export const updateStats: Step<[daily: boolean]> = (ctx, daily) => {
   if (!daily) return;
   ctx.S.stats.forestCover = ctx.S.eco.forestRatio;
@@ -136,6 +151,15 @@ export const recordStatsHistory: Step<[day: number]> = idle;
 export const rollOverStats: Step = idle;
 
 // Power, coal mine, waste, sea and fishery
+export const initPower: Step = idle;
+export const initMine: Step = idle;
+export const initFishery: Step = idle;
+export const initSeaTourism: Step = idle;
+export const savedPower = unchecked;
+export const savedMine = unchecked;
+export const savedFishery = unchecked;
+export const savedSeaTourism = unchecked;
+export const savedTrash = unchecked;
 export const powerHourly: Step<[], DispatchResult> = () => ({ coal: 0, exp: 0, imp: 0, short: 0, demand: 0, renew: 0 });
 export const coolingFactor: (state: SimState) => number = () => 1;
 export const powerDaily: Step = idle;
@@ -146,12 +170,11 @@ export const trashDaily: Step = idle;
 export const seaTourismDaily: Step = idle;
 export const fisheryDaily: Step = idle;
 export const tournamentHourly: Step = idle;
-export const migrateMine: Migration = idle;
-export const migrateSeaTourism: Migration = idle;
-export const migrateFishery: Migration = idle;
 export const mineAfterVote = notMyBill;
 
 // Market and farm contracts
+export const savedMarket = unchecked;
+export const savedContracts = unchecked;
 export const initMarket: Step = idle;
 export const seedPriceHistory: Step = idle;
 export const closeMarketDay: Step = idle;
@@ -160,13 +183,13 @@ export const offerContracts: Step = idle;
 export const checkHerdContracts: Step = idle;
 export const contractsDaily: Step = idle;
 export const contractsOnFarmEvent: Step<[event: PlayerEvent]> = idle;
-export const migrateMarket: Migration = idle;
 
 // Firms and economy events
+export const savedFirms = unchecked;
+export const savedEconomyEvents = unchecked;
 export const initFirms: Step = idle;
 export const staffCoreFirms: Step = idle;
 export const initEconomyEvents: Step = idle;
-export const ensureEconomyEvents: Step = idle;
 export const firmsHourly: Step<[dispatch: DispatchResult]> = idle;
 export const firmsDaily: Step<[tally: DailyTally]> = idle;
 export const econDaily: Step<[tally: DailyTally]> = idle;
@@ -174,6 +197,11 @@ export const setTimberForest: (state: SimState, trees: number) => void = idle;
 export const econAfterVote = notMyBill;
 
 // Staples, freight and regional trade
+export const savedLocalMarket = unchecked;
+export const savedRegional = unchecked;
+export const savedRegionalContracts = unchecked;
+export const savedFreight = unchecked;
+export const savedTradeEffects = unchecked;
 export const initLocalMarket: Step = idle;
 export const localMarketDaily: Step = idle;
 export const initRegional: Step = idle;
@@ -185,45 +213,42 @@ export const advanceRegionalContracts: Step = idle;
 export const initTradeEffects: Step = idle;
 export const closeTradeEffectsDay: Step = idle;
 export const takeTradePosts: Step<[], TradePost[]> = () => [];
-export const migrateLocalMarket: Migration = idle;
-export const migrateRegional: Migration = idle;
-export const migrateFreight: Migration = idle;
-export const migrateRegionalContracts: Migration = idle;
-export const migrateTradeEffects: Migration = idle;
 
 // Growth, local firms, farmhands and the player's businesses
+export const initGrowth: Step = idle;
+export const savedGrowth = unchecked;
+export const savedLocalEconomy = unchecked;
+export const savedFarmhands = unchecked;
+export const savedOwnership = unchecked;
 export const seedStartingLots: Step = idle;
 export const growthDaily: Step = idle;
 export const setupLocalEconomy: Step = idle;
 export const staffLocalFirms: Step = idle;
-export const ensureLocalEconomy: Step = idle;
 export const localTrucksHourly: Step = idle;
 export const initFarmhands: Step = idle;
-export const ensureFarmhands: Step = idle;
 export const makeOwnership: Step = idle;
-export const ensureOwnership: Step = idle;
 export const ownerDaily: Step = idle;
 export const lotFirmsDaily: Step<[tally: DailyTally]> = idle;
 export const runLocalEconomyDay: Step<[tally: DailyTally]> = idle;
 export const payFarmhands: Step<[], DailyTally> = () => ({ wages: 0, tax: 0 });
 export const restoreVegCaps: (state: SimState, geography: SimGeography) => void = idle;
 export const restoreLoggingVegCaps: (state: SimState, geography: SimGeography) => void = idle;
-export const migrateGrowth: Migration = idle;
 export const permitAfterVote = notMyBill;
 
 // People
+export const savedCitizens = unchecked;
+export const savedPeople = unchecked;
+export const savedFair = unchecked;
+export const savedRegulars = unchecked;
 export const populateTown: Step = idle;
 export const initPeople: Step = idle;
-export const ensurePeople: Step = idle;
 export const peopleDaily: Step = idle;
 export const lifeTick: Step = idle;
 export const markWeatherMoments: Step = idle;
 export const initFair: Step = idle;
-export const ensureFair: Step = idle;
 export const announceFair: Step = idle;
 export const judgeFair: Step = idle;
 export const assignRegulars: Step = idle;
-export const ensureRegulars: Step = idle;
 export const closeRomanceDay: Step = idle;
 export const closeFamilyDay: Step = idle;
 export const expireSupper: Step = idle;
@@ -235,21 +260,24 @@ export const citizensDaily: Step<[], DailyTally> = () => ({ wages: 0, tax: 0 });
 export const cemeteryAfterVote = notMyBill;
 
 // Politics and news
+export const initNews: Step = idle;
+export const savedNews = unchecked;
+export const savedGovernment = unchecked;
+export const savedLedger = unchecked;
+export const savedCampaign = unchecked;
+export const savedCivic = unchecked;
+export const savedVillains = unchecked;
 export const initGovernment: Step = idle;
 export const inspectPolluters: Step = idle;
 export const politicsHourly: Step = idle;
 export const initCampaign: Step = idle;
-export const ensureCampaign: Step = idle;
 export const initCivic: Step = idle;
-export const ensureCivic: Step = idle;
 export const civicHourly: Step = idle;
 export const initVillains: Step = idle;
-export const ensureVillains: Step = idle;
 export const planVillainDays: Step = idle;
 export const villainsHourly: Step = idle;
 export const villainsDaily: Step = idle;
 export const initLedger: Step = idle;
-export const ensureLedger: Step = idle;
 export const closeNewspaperDay: Step = idle;
 export const hourlyNews: Step = idle;
 export const dailyNews: Step = idle;
@@ -260,14 +288,14 @@ export const postNews: Step<
 > = idle;
 
 // Hunting, wild lands, quests and talk
+export const savedHunt = unchecked;
+export const savedWild = unchecked;
+export const savedQuests = unchecked;
 export const makeHunt: Step = idle;
-export const migrateHunt: Step = idle;
 export const runHuntDay: Step = idle;
 export const makeWild: Step = idle;
-export const migrateWild: Step = idle;
 export const runWildDay: Step = idle;
 export const newQuestState: Step = idle;
-export const migrateQuests: Step = idle;
 export const runQuestsHour: Step = idle;
 export const huntOp: Step<[op: string, args: object], unknown> = () => null;
 export const wildOp: Step<[op: string, args: object], unknown> = () => null;

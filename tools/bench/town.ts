@@ -1,7 +1,7 @@
 // The town simulation: founding it, a day of it, and its save.
 
 import { daysPerYear, hoursPerDay } from "../../src/core/time";
-import { createSim } from "../../src/sim/create-sim";
+import { createSim } from "../../src/sim/assembly/create-sim";
 import { type Figure, median, timed } from "./figures";
 
 export function measure(): Figure[] {

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import type { CompassMark } from "../../api/hud";
 import { lotDefs } from "../../core/valley/lots";
-import { createSim } from "../../sim/create-sim";
+import { createSim } from "../../sim/assembly/create-sim";
 import { buildCompass } from "./compass";
 
 test("a shop is on the compass while it is open, and an unchanged compass is the same list", () => {

@@ -2,7 +2,7 @@
 import { expect, it, vi } from "vitest";
 import { createFrameEnv, frameEnvironment } from "../../engine/environment";
 import { presetGfx } from "../../engine/graphics";
-import { createSim } from "../../sim/create-sim";
+import { createSim } from "../../sim/assembly/create-sim";
 import { find } from "../../ui/dom";
 import { godModeStandIn } from "../standins";
 import type { GameContext } from "../state";

@@ -5,7 +5,7 @@ import type { SimEvents } from "../../api/sim";
 import { outflowRiver } from "../../core/valley/layout";
 import { lotDefs } from "../../core/valley/lots";
 import { newTile } from "../../play/farm/tiles";
-import { SimEventBus } from "../../sim/core/events";
+import { SimEventBus } from "../../sim/kernel/events";
 import type { GameContext } from "../state";
 import { bindSim } from "./sim-events";
 

@@ -7,7 +7,7 @@ import { worldDims } from "../../core/valley/dimensions";
 import { loggingWoods, namedAreas, northWoods } from "../../core/valley/layout";
 import { lotById } from "../../core/valley/lots";
 import { restoreParked } from "../../core/world/world-save";
-import { createSim } from "../../sim/create-sim";
+import { createSim } from "../../sim/assembly/create-sim";
 import { buildLot } from "../../worldgen/lots/build-lot";
 import { paintRoadGroup } from "../../worldgen/lots/road-groups";
 import { harvestableTrees } from "../../worldgen/terrain/felling";

@@ -6,7 +6,7 @@ import { coalMine, mineralPit } from "../../core/valley/layout";
 import { lotDefs } from "../../core/valley/lots";
 import { fillBox } from "../../core/world/test-worlds";
 import { World } from "../../core/world/world";
-import { createSim } from "../../sim/create-sim";
+import { createSim } from "../../sim/assembly/create-sim";
 import { Tools } from "./tools";
 import type { ToolsGame } from "./tools-game";
 

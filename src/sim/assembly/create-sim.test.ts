@@ -1,0 +1,210 @@
+import { afterEach, describe, expect, test, vi } from "vitest";
+import type { Citizen } from "../../api/people";
+import { openAreas } from "../../core/valley/roads";
+import { fromSaveJson, toSaveJson } from "../kernel/save-json";
+import * as standins from "../standins";
+import { createSim } from "./create-sim";
+import { flatTerrain, testTown } from "./test-town";
+
+afterEach(() => vi.restoreAllMocks());
+
+const savedText = (sim: { serialize(): unknown }) => JSON.stringify(sim.serialize());
+const newTownText = savedText(testTown().sim);
+const load = (state: unknown) => createSim({ terrain: flatTerrain, state });
+
+/** A new town's save with one value replaced; `undefined` removes it. */
+function saveWith(path: string, value: unknown): string {
+  const save = JSON.parse(newTownText);
+  const keys = path.split(".");
+  keys.slice(0, -1).reduce((record, key) => record[key], save)[keys[keys.length - 1]] = value;
+  return JSON.stringify(save);
+}
+
+describe("a new town", () => {
+  test("opens at 06:00 with a plume in the air and the day's books empty", () => {
+    const { sim, state } = testTown();
+    expect(sim.time).toMatchObject({ day: 1, hour: 6, minute: 0 });
+    expect(sim.player).toMatchObject({ money: 250, debt: 0, reputation: 10 });
+    expect(sim.sampleAir(610, 555).aqi).toBeGreaterThan(60);
+    expect(state.atm).toMatchObject({ accN: 0, emisToday: { co2t: 0, pm: 0 } });
+    expect(state.weather.todayMin).toBe(state.weather.temp);
+    expect(newTownText.length).toBeLessThan(1e6);
+  });
+
+  test("takes its seed as an unsigned 32-bit number", () => {
+    const seeds = [undefined, Number.NaN, -1].map((seed) => createSim({ seed, terrain: flatTerrain }).seed);
+    expect(seeds).toEqual([1, 1, 2 ** 32 - 1]);
+  });
+
+  test("posts its two opening news items", () => {
+    const postNews = vi.spyOn(standins, "postNews");
+    vi.spyOn(standins, "initFirms").mockImplementation((ctx) => {
+      const acc = { rev: {}, exp: {}, out: 0, co2: 0, pm: 0, chem: 0, ch4: 0, water: 0, mwh: 0 };
+      ctx.S.firms.datacenter = {
+        id: "datacenter",
+        name: "",
+        closed: false,
+        acc,
+        ceo: "Tessa",
+        demand: 23.5,
+        itCap: 30,
+      };
+    });
+    testTown();
+    expect(postNews.mock.calls.map(([, category, , body]) => [category, body])).toEqual([
+      ["business", expect.stringContaining('running at 78% of capacity. Tessa: "Dazediraz could')],
+      ["city", expect.stringContaining("Mayor Dale Hendricks (growth) faces election on day 28. ")],
+    ]);
+  });
+});
+
+describe("saving", () => {
+  test("two towns of one seed are the same after ten days, however they were stepped or saved", () => {
+    const straight = testTown().sim;
+    straight.step(240);
+
+    const first = testTown().sim;
+    first.on("farmclock", () => {});
+    for (let frame = 0; frame < 101; frame++) first.step(0.375);
+    const resumed = load(savedText(first));
+    resumed.step(246 - resumed.time.totalHours);
+    expect(savedText(resumed) === savedText(straight)).toBe(true);
+  }, 20_000);
+
+  test("another seed has other weather", () => {
+    expect(testTown(flatTerrain, 2).state.weather.queue).not.toEqual(testTown().state.weather.queue);
+  });
+
+  test("vegetation caps, opened roads and unknown keys survive", () => {
+    const { sim, state, geography } = testTown();
+    geography.vegCap[100] = 0.125;
+    state.growth.roads.push("ridgecrest");
+    const loaded = load({ ...sim.serialize(), fromAnotherVersion: [1] });
+    expect(loaded._debug.G.vegCap[100]).toBe(0.125);
+    expect(openAreas()).toEqual(["ridgecrest"]);
+    expect(loaded.serialize().fromAnotherVersion).toEqual([1]);
+    expect(state).not.toHaveProperty("vegCapNow");
+  });
+
+  test("grids are written with few digits and come back to the bit", () => {
+    const floats = Float32Array.from({ length: 4000 }, (_, index) => Math.sin(index) * 10 ** ((index % 80) - 44));
+    const restored = fromSaveJson(JSON.parse(JSON.stringify(toSaveJson(floats))));
+    expect(restored).toEqual(floats.map((value) => value + 0));
+    expect(JSON.stringify(toSaveJson({ grid: Float32Array.of(0.6, 1 / 3, Number.NaN), n: Infinity, call() {} }))).toBe(
+      '{"grid":{"__f32":[0.6,0.33333334,0]},"n":0}',
+    );
+  });
+
+  test("a saved key named __proto__ stays an ordinary key", () => {
+    const record = fromSaveJson(JSON.parse('{"__proto__":{"money":1}}'));
+    expect(record).not.toHaveProperty("money");
+  });
+
+  test.each([
+    "wildlife",
+    "wildlife.hist",
+    "trees",
+    "trees.stumps",
+    "macro",
+    "growth.lots",
+    "hydro.mercury",
+    "vegCapNow",
+  ])("an older save without %s is completed", (path) => {
+    const sim = load(saveWith(path, undefined));
+    sim.skipTo(0);
+    expect(sim.hydro.lakePct).toBeCloseTo(100, 0);
+    expect(sim.trees.total).toBe(sim.trees.total0);
+    expect(sim.wildlife.deer).toBeCloseTo(1, 1);
+  });
+
+  test.each([
+    ["weather.sys", undefined],
+    ["weather.queue", []],
+    ["hydro.lakePct", undefined],
+    ["rng", undefined],
+    ["player.money", "250"],
+    ["grids.pm", { __f32: [1, 2] }],
+    ["wildlife", "none"],
+    ["tick", 24.5],
+    ["t", 1e12],
+  ])("a save whose %s is %j is refused", (path, value) => {
+    expect(() => load(saveWith(path, value))).toThrow(`damaged: "${path}"`);
+  });
+
+  test.each(["{", "", "null", [], {}, 0])("%j is not taken for a new town", (state) => {
+    expect(() => load(state)).toThrow();
+  });
+});
+
+describe("events", () => {
+  test("a listener that throws is logged once and does not stop the others", () => {
+    const logged = vi.spyOn(console, "error").mockImplementation(() => {});
+    const { sim } = testTown();
+    sim.on("farmclock", () => {
+      throw new Error("broken");
+    });
+    const after = vi.fn();
+    sim.on("farmclock", after);
+    sim.step(0.1);
+    expect(after).toHaveBeenCalledTimes(60);
+    expect(logged).toHaveBeenCalledTimes(1);
+  });
+
+  test("a listener removed during an event still hears that event, and no more", () => {
+    const { sim, ctx } = testTown();
+    const second = vi.fn();
+    sim.on("day", () => sim.off("day", second));
+    sim.on("day", second);
+    ctx.emit("day", { day: 2 });
+    ctx.emit("day", { day: 3 });
+    expect(second.mock.calls).toEqual([[{ day: 2 }]]);
+  });
+
+  test("a failing story writer is logged once, or let through when debugging", () => {
+    const logged = vi.spyOn(console, "error").mockImplementation(() => {});
+    vi.spyOn(standins, "writeStory").mockImplementation(() => {
+      throw new Error("no words");
+    });
+    const { sim } = testTown();
+    sim.report({ type: "burn" });
+    sim.report({ type: "burn" });
+    expect(logged).toHaveBeenCalledTimes(1);
+    expect(() => createSim({ terrain: flatTerrain, debug: true }).report({ type: "burn" })).toThrow("no words");
+  });
+});
+
+describe("the context", () => {
+  // biome-ignore format: table
+  const citizen = (fields: Partial<Citizen>): Citizen => ({
+    id: 1, name: "Ada Reed", age: 30, homeId: "home_0", locationId: "home_0", workId: null, role: "unemployed",
+    state: "home", health: 1, commuter: false, deceased: false, route: null, agenda: [],
+    exp: { aqi: 0, n: 0, tmax: 20, o2min: 21 }, ...fields,
+  });
+
+  test("counts and describes the townspeople, and books their admissions", () => {
+    const { ctx, state } = testTown();
+    state.citizens.push(citizen({}), citizen({ commuter: true }), citizen({ state: "moved_away" }));
+    expect(ctx.population()).toBe(1);
+    const people = [{ workId: "farm", role: "orchard hand" }, { age: 67 }, { age: 17 }, { workId: "constructor" }];
+    expect(people.map((fields) => ctx.describeCitizen(citizen(fields)))).toEqual([
+      "an orchard hand at your farm,",
+      "retired,",
+      "a student,",
+      "out of work,",
+    ]);
+
+    const addLog = vi.spyOn(ctx, "addLog");
+    state.weather.heatwave = true;
+    ctx.onHospital(citizen({ lastAqi: 121 }));
+    expect(addLog.mock.calls[0][1]).toBe("was admitted to Dazediraz Clinic with breathing problems");
+    expect(state.statsAcc).toEqual({ hosp: 1, heatHosp: 1 });
+  });
+
+  test("sees a law replaced by another of the same day and length", () => {
+    const { ctx, state } = testTown();
+    state.gov.laws = [{ id: "clean_air", since: 3 }];
+    expect(ctx.hasLaw("clean_air")).toBe(true);
+    state.gov.laws = [{ id: "price_cap", since: 3 }];
+    expect([...ctx.lawSet()]).toEqual(["price_cap"]);
+  });
+});

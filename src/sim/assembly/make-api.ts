@@ -1,0 +1,48 @@
+// The town's face to the game: its clock and the player's reports, joined with the face of each folder.
+
+import type { SimApi, SimCore, TerrainInfo } from "../../api/sim";
+import { reportFarm } from "../farm/farm-report";
+import { reportEvent } from "../farm/player-events";
+import type { SimClock } from "../kernel/clock";
+import type { SimContext } from "../kernel/context";
+import type { SimEventBus } from "../kernel/events";
+import type { SimGeography } from "../kernel/geography";
+import { joinApis } from "../kernel/join-apis";
+import type { SimState } from "../kernel/state";
+import { makeNatureApi } from "../nature/nature-api";
+import * as standins from "../standins";
+import { cachedCalendar } from "./make-context";
+import { serializeTown } from "./restore";
+
+/** The town with its insides open, for tests, tools and the console. The game holds it as a `SimApi`. */
+export interface Sim extends SimApi {
+  _state(): SimState;
+  readonly _debug: { S: SimState; ctx: SimContext; G: SimGeography };
+}
+
+export function makeApi(ctx: SimContext, clock: SimClock, events: SimEventBus, terrain?: TerrainInfo | null): Sim {
+  return joinApis(standins.makeApi(ctx), makeCoreApi(ctx, clock, events), makeNatureApi(ctx, terrain), {
+    _state: () => ctx.S,
+    _debug: { S: ctx.S, ctx, G: ctx.G },
+  });
+}
+
+function makeCoreApi(ctx: SimContext, clock: SimClock, events: SimEventBus): SimCore {
+  const { S: state, views } = ctx;
+  const calendar = cachedCalendar();
+  // biome-ignore format: table
+  return {
+    get seed() { return state.seed; },
+    get time() { return calendar(state.t); },
+    step: (hours) => clock.step(hours),
+    skipTo: (hourOfDay) => clock.skipTo(hourOfDay),
+    on: (event, listener) => events.on(event, listener),
+    off: (event, listener) => events.off(event, listener),
+    serialize: () => serializeTown(ctx),
+
+    get player() { return state.player; },
+    reportFarm: views.operation((report) => reportFarm(ctx, report)),
+    report: views.operation((event) => reportEvent(ctx, event)),
+    addEmission: ctx.addEmission,
+  };
+}

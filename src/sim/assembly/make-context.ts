@@ -1,0 +1,139 @@
+// Builds the context. This is the one file that knows which module answers each hook.
+
+import type { Citizen } from "../../api/people";
+import { ownValue } from "../../core/json";
+import { withArticle } from "../../core/text";
+import { type SimTime, timeAt } from "../../core/time";
+import { lotDefs } from "../../core/valley/lots";
+import type { SimContext } from "../kernel/context";
+import type { SimEventBus } from "../kernel/events";
+import type { SimGeography } from "../kernel/geography";
+import { type SimGenerators, type SimState, tickHours } from "../kernel/state";
+import type { Bill, Employer } from "../kernel/town-records";
+import { ViewCache } from "../kernel/view-cache";
+import { emissionCoefficients } from "../nature/air/air-state";
+import { aqiAt, townAqi } from "../nature/air/sampling";
+import { addEmission } from "../nature/air/sources";
+import { windLerp } from "../nature/weather/weather-view";
+import * as standins from "../standins";
+
+/** Animals that the wild lands keep count of, rather than the hunting office. */
+const specialAnimals = ["goat", "gator", "beaver", "cougar", "bear", "turtle"];
+
+export interface ContextParts {
+  state: SimState;
+  geography: SimGeography;
+  generators: SimGenerators;
+  events: SimEventBus;
+  /** Lets an error in the story writer through instead of logging it. */
+  debug: boolean;
+}
+
+export function makeContext({ state, geography, generators, events, debug }: ContextParts): SimContext {
+  const calendar = cachedCalendar();
+  const lawSet = cachedLawSet(state);
+  const ctx: SimContext = {
+    S: state,
+    G: geography,
+    ...generators,
+    views: new ViewCache(state.player),
+    ADV: emissionCoefficients.ADV,
+    noiseCache: null,
+    onSystemChange: null,
+    time: () => calendar(state.tick * tickHours),
+    emit(event, payload) {
+      // A listener may read a view in the middle of a step.
+      ctx.views.renew();
+      events.emit(event, payload);
+    },
+    story(kind, data) {
+      try {
+        standins.writeStory(ctx, kind, data);
+      } catch (error) {
+        if (debug) throw error;
+        events.logOnce(standins.writeStory, `The town's "${kind}" story could not be written.`, error);
+      }
+    },
+    population: () => countResidents(state.citizens),
+    employer: (id) => employerOf(state, id),
+    lawSet,
+    hasLaw: (id) => lawSet().has(id),
+    projectBuilt: (id) => ownValue(state.projects, id)?.status === "built",
+    buildingLots: () => lotDefs.filter((lot) => state.growth.lots[lot.id].status === "building"),
+    aqiAt: ([x, z]) => aqiAt(state, x, z),
+    townAqi: () => townAqi(state),
+    windLerp: (out) => windLerp(state, out),
+    addEmission: (x, z, amounts, hours) => addEmission(state, x, z, amounts, hours),
+    describeCitizen: (citizen) => describeCitizen(state, citizen),
+    onHospital: (citizen) => admitToHospital(ctx, citizen),
+    afterVote: (bill, passed) => afterVote(ctx, bill, passed),
+    huntOp(op, args = {}) {
+      const special = op === "kill" && specialAnimals.includes(args.animal ?? "");
+      return special ? standins.wildOp(ctx, op, args) : standins.huntOp(ctx, op, args);
+    },
+    ...standins.hooks,
+  };
+  return ctx;
+}
+
+/** `timeAt` that hands out the same record for as long as it is asked for the same moment. */
+export function cachedCalendar(): (totalHours: number) => Readonly<SimTime> {
+  let time = timeAt(0);
+  return (totalHours) => {
+    if (time.totalHours !== totalHours) time = timeAt(totalHours);
+    return time;
+  };
+}
+
+/** Laws are asked for many times a tick and change a few times a year. */
+function cachedLawSet(state: SimState): () => ReadonlySet<string> {
+  let ids: string[] = [];
+  let set = new Set(ids);
+  return () => {
+    const { laws } = state.gov;
+    if (laws.length !== ids.length || laws.some((law, index) => law.id !== ids[index])) {
+      ids = laws.map((law) => law.id);
+      set = new Set(ids);
+    }
+    return set;
+  };
+}
+
+function countResidents(citizens: readonly Citizen[]): number {
+  let residents = 0;
+  for (const citizen of citizens) if (!citizen.commuter && citizen.state !== "moved_away") residents++;
+  return residents;
+}
+
+function employerOf(state: SimState, id: string): Employer | undefined {
+  if (id === "townhall") return state.townhall;
+  return id === "farm" ? state.farmJob : ownValue(state.firms, id);
+}
+
+function describeCitizen(state: SimState, { workId, role, age }: Citizen): string {
+  const employer = workId ? employerOf(state, workId) : undefined;
+  if (employer) return `${withArticle(role)} at ${employer.name},`;
+  if (age >= 67) return "retired,";
+  return age < 18 ? "a student," : "out of work,";
+}
+
+function admitToHospital(ctx: SimContext, citizen: Citizen): void {
+  const { newsState, statsAcc, weather } = ctx.S;
+  newsState.hospToday++;
+  statsAcc.hosp++;
+  if (citizen.exp.tmax > 34 || weather.heatwave) statsAcc.heatHosp++;
+  let complaint = weather.heatwave ? " with heat exhaustion" : "";
+  if ((citizen.lastAqi ?? 0) > 120) complaint = " with breathing problems";
+  ctx.addLog(citizen, `was admitted to Dazediraz Clinic${complaint}`, 3);
+}
+
+function afterVote(ctx: SimContext, bill: Bill, passed: boolean): boolean {
+  return (
+    standins.afterWildVote(ctx, bill, passed) ||
+    standins.permitAfterVote(ctx, bill, passed) ||
+    standins.mineAfterVote(ctx, bill, passed) ||
+    standins.econAfterVote(ctx, bill, passed) ||
+    standins.cemeteryAfterVote(ctx, bill, passed) ||
+    standins.afterHuntingGroundsVote(ctx, bill, passed)
+  );
+}

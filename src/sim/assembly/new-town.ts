@@ -1,0 +1,161 @@
+// Founding a town. Its records are made, its people and firms are seeded, the air settles for six hours, and the
+// game begins at 06:00 on day 1. Everything here draws from the generators, so the order is behaviour.
+
+import type { TerrainInfo } from "../../api/sim";
+import { setOpenAreas } from "../../core/valley/roads";
+import { newFarmDay, newFarmRecord } from "../farm/farm-state";
+import type { SimContext } from "../kernel/context";
+import type { SimGeography } from "../kernel/geography";
+import { newPlayer } from "../kernel/player";
+import type { ValleyState } from "../kernel/state";
+import { newSimState, type SimGenerators, type SimState, tickHours, ticksPerHour } from "../kernel/state";
+import { noEmissions, resetDailySums } from "../nature/air/air-state";
+import { newNature } from "../nature/nature-records";
+import type { LogTrees } from "../nature/trees/census-state";
+import { defaultTimberForest } from "../nature/trees/logging";
+import * as standins from "../standins";
+import { environmentStep, hourlyStep } from "./schedule";
+
+const warmUpTicks = 6 * ticksPerHour;
+
+/** The valley before anybody lives in it. The town's own records come with `foundTown`, which needs a context. */
+export function newTownState(
+  seed: number,
+  geography: SimGeography,
+  terrain?: TerrainInfo | null,
+): { state: SimState; generators: SimGenerators } {
+  const { header, generators } = newSimState(seed);
+  const state: ValleyState = {
+    ...header,
+    player: newPlayer(),
+    ...newNature(geography, terrain, generators.rngW),
+    farm: newFarmRecord(),
+    farmToday: newFarmDay(),
+    farmYesterday: null,
+    farmCH4: 0,
+    moodShock: 0,
+    moodBoostDays: 0,
+  };
+  return { state: state as SimState, generators };
+}
+
+export function foundTown(ctx: SimContext, logTrees: LogTrees | null): void {
+  settleValley(ctx, logTrees);
+  warmUp(ctx);
+  forgetWarmUp(ctx.S);
+  beginDay(ctx);
+  hourlyStep(ctx);
+  postOpeningNews(ctx);
+}
+
+/** Brings a town into a saved valley that had none, at its present clock. Nature, farm and player stay as they are. */
+export function refoundTown(ctx: SimContext, logTrees: LogTrees | null): void {
+  for (const key of placeholderKeys) Reflect.deleteProperty(ctx.S, key);
+  settleValley(ctx, logTrees);
+  beginDay(ctx);
+}
+
+/** What such a save holds in the town's place. */
+// biome-ignore format: list
+const placeholderKeys = [
+  "power", "growth", "mine", "trucks", "truckSeq", "gov", "projects", "firms", "townhall", "farmJob", "citizens",
+  "news", "newsState", "stats", "statsAcc", "logging", "westridge", "macro",
+];
+
+function settleValley(ctx: SimContext, logTrees: LogTrees | null): void {
+  // The road network is shared by the whole page, and may still be another town's.
+  setOpenAreas([]);
+  Object.assign(ctx.S, standins.townRecords());
+  seedTown(ctx);
+  const { logging, citizens } = ctx.S;
+  logging.forest0 = logging.forestLeft = logTrees?.n ?? defaultTimberForest;
+  if (logTrees) standins.setTimberForest(ctx.S, logTrees.hillsEnd - logTrees.n);
+  for (const citizen of citizens) citizen.agenda = [];
+}
+
+function beginDay(ctx: SimContext): void {
+  standins.syncCitizenLife(ctx, true);
+  for (const citizen of ctx.S.citizens) standins.planCitizenDay(ctx, citizen);
+  standins.planVillainDays(ctx);
+  standins.seedPriceHistory(ctx);
+  standins.updateStats(ctx, true);
+  standins.recordStatsHistory(ctx, ctx.time().day - 1);
+}
+
+function seedTown(ctx: SimContext): void {
+  standins.initStats(ctx);
+  standins.initNews(ctx);
+  standins.initPower(ctx);
+  standins.initMarket(ctx);
+  standins.initGrowth(ctx);
+  standins.initMine(ctx);
+  standins.initFishery(ctx);
+  standins.initSeaTourism(ctx);
+  standins.initGovernment(ctx);
+  standins.initFirms(ctx);
+  standins.populateTown(ctx);
+  standins.initLocalMarket(ctx);
+  standins.initRegional(ctx);
+  standins.initFreight(ctx);
+  standins.initRegionalContracts(ctx);
+  standins.initTradeEffects(ctx);
+  standins.initContracts(ctx);
+  standins.seedStartingLots(ctx);
+  standins.staffCoreFirms(ctx);
+  standins.setupLocalEconomy(ctx);
+  standins.staffLocalFirms(ctx);
+  standins.initEconomyEvents(ctx);
+  standins.initPeople(ctx);
+  standins.initLedger(ctx);
+  standins.initCampaign(ctx);
+  standins.initFarmhands(ctx);
+  standins.makeOwnership(ctx);
+  standins.makeHunt(ctx);
+  standins.makeWild(ctx);
+  standins.initCivic(ctx);
+  standins.initFair(ctx);
+  standins.assignRegulars(ctx);
+  standins.initVillains(ctx);
+  standins.newQuestState(ctx);
+}
+
+/** Only the stacks and the environment run, so that the first morning already has its plume. */
+function warmUp(ctx: SimContext): void {
+  const { S: state } = ctx;
+  while (state.tick < warmUpTicks) {
+    if (state.tick % ticksPerHour === 0) standins.firmsHourly(ctx, standins.powerHourly(ctx));
+    environmentStep(ctx);
+    state.tick++;
+    state.t = state.tick * tickHours;
+  }
+}
+
+/** The first day's books and extremes start at 06:00. */
+function forgetWarmUp({ grids, atm, weather, firms, power }: SimState): void {
+  resetDailySums(grids, atm);
+  atm.emisToday = noEmissions();
+  weather.todayMax = weather.todayMin = weather.temp;
+  weather.todayRain = 0;
+  for (const firm of Object.values(firms)) {
+    firm.acc = { rev: {}, exp: {}, out: 0, co2: 0, pm: 0, chem: 0, ch4: 0, water: 0, mwh: 0 };
+  }
+  power.peakToday = 0;
+  power.shortageHoursToday = 0;
+}
+
+function postOpeningNews(ctx: SimContext): void {
+  const { firms, stats, gov } = ctx.S;
+  if (Object.hasOwn(firms, "datacenter")) {
+    const { demand = 0, itCap = 1, ceo } = firms.datacenter;
+    const body =
+      `Cumulus Data's servers are running at ${Math.round((100 * demand) / itCap)}% of capacity. ${ceo}: ` +
+      '"Dazediraz could be the cloud capital of the valley. We will need power, water and a council that says yes."';
+    standins.postNews(ctx, "business", "Cumulus Data eyes growth as compute orders pour in", body, 1, { force: true });
+  }
+  const welcome =
+    `Population ${stats.population}, unemployment ${Math.round(100 * stats.unemployment)}%. ` +
+    `Mayor ${gov.mayor} (growth) faces election on day ${gov.nextElectionDay}. ` +
+    "Halvorsen Coal & Power keeps the lights on, and the prevailing east wind carries its smoke over town and the " +
+    "farms beyond.";
+  standins.postNews(ctx, "city", "Welcome to Dazediraz", welcome, 0, { force: true });
+}

@@ -1,0 +1,126 @@
+// Saving and loading the town. Each module brings its records up to date and then checks them, in a fixed order.
+// Migrations only add, so a key that the code no longer knows is kept and saved again.
+
+import type { SavedSim, TerrainInfo } from "../../api/sim";
+import { isRecord } from "../../core/json";
+import { savedFarm } from "../farm/farm-save";
+import { applyRoads } from "../kernel/clock";
+import type { SimContext } from "../kernel/context";
+import type { SimGeography } from "../kernel/geography";
+import { cellCount } from "../kernel/grid";
+import { fromSaveJson, recordToSaveJson } from "../kernel/save-json";
+import type { SavedModule } from "../kernel/saved-module";
+import { aRecord, DamagedSaveError, damagedSave, recordOf } from "../kernel/saved-shape";
+import { type GeneratorStates, generatorStates, type SimState, simStateVersion, tickHours } from "../kernel/state";
+import { savedNature } from "../nature/nature-records";
+import { logTreesOf } from "../nature/trees/census-state";
+import * as standins from "../standins";
+import { refoundTown } from "./new-town";
+
+export function serializeTown(ctx: SimContext): SavedSim {
+  ctx.S.rng = generatorStates(ctx);
+  // The caps are the one piece of the geography that play changes.
+  return recordToSaveJson({ ...ctx.S, vegCapNow: ctx.G.vegCap });
+}
+
+export interface LoadedTown {
+  /** Only its clocks and generators are checked yet. */
+  state: SimState;
+  /** The save held the vegetation caps, so they need not be worked out again. */
+  hadVegCaps: boolean;
+}
+
+/** The first half of a load: enough to make a context. Throws for a save that cannot be used. */
+export function loadTownState(save: unknown, geography: SimGeography): LoadedTown {
+  const parsed = fromSaveJson(typeof save === "string" ? JSON.parse(save) : save);
+  if (!isRecord(parsed)) throw damagedSave("sim");
+  const { vegCapNow, ...state } = parsed;
+  assertHeader(state);
+  state.version = simStateVersion;
+  if (vegCapNow === undefined) return { state, hadVegCaps: false };
+
+  if (!(vegCapNow instanceof Float32Array && vegCapNow.every(Number.isFinite))) throw damagedSave("vegCapNow");
+  const hadVegCaps = vegCapNow.length === cellCount;
+  if (hadVegCaps) geography.vegCap.set(vegCapNow);
+  return { state, hadVegCaps };
+}
+
+/** The second half of a load: every module's records. */
+export function resumeTown(ctx: SimContext, hadVegCaps: boolean, terrain?: TerrainInfo | null): void {
+  const logTrees = logTreesOf(terrain);
+  loadModules(ctx, [savedNature(ctx.G, terrain), savedFarm]);
+  if (isUnsettled(ctx.S)) {
+    refoundTown(ctx, logTrees);
+    return;
+  }
+  loadModules(ctx, townModules);
+  applyRoads(ctx.S);
+  if (!hadVegCaps) {
+    standins.restoreVegCaps(ctx.S, ctx.G);
+    standins.restoreLoggingVegCaps(ctx.S, ctx.G);
+  }
+  if (logTrees) standins.setTimberForest(ctx.S, logTrees.hillsEnd - logTrees.n);
+  standins.syncCitizenLife(ctx, false);
+}
+
+/** Some migrations draw numbers, so the order is behaviour. */
+const townModules: readonly SavedModule[] = [
+  standins.savedStats,
+  standins.savedPower,
+  standins.savedNews,
+  standins.savedGovernment,
+  standins.savedFirms,
+  standins.savedCitizens,
+  standins.savedGrowth,
+  standins.savedMine,
+  standins.savedFishery,
+  standins.savedMarket,
+  standins.savedContracts,
+  standins.savedLocalMarket,
+  standins.savedRegional,
+  standins.savedRegionalContracts,
+  standins.savedFreight,
+  standins.savedTradeEffects,
+  standins.savedSeaTourism,
+  standins.savedTrash,
+  standins.savedLocalEconomy,
+  standins.savedEconomyEvents,
+  standins.savedPeople,
+  standins.savedLedger,
+  standins.savedCampaign,
+  standins.savedFarmhands,
+  standins.savedOwnership,
+  standins.savedHunt,
+  standins.savedWild,
+  standins.savedCivic,
+  standins.savedFair,
+  standins.savedRegulars,
+  standins.savedVillains,
+  standins.savedQuests,
+];
+
+function loadModules(ctx: SimContext, modules: readonly SavedModule[]): void {
+  for (const { migrate, shape } of modules) {
+    try {
+      migrate?.(ctx);
+    } catch (error) {
+      // A migration stumbles only over a record that is not what it should be.
+      throw error instanceof DamagedSaveError ? error : damagedSave(Object.keys(shape)[0], error);
+    }
+    recordOf(shape)(ctx.S, "");
+  }
+}
+
+/** The first versions of the game had a valley with nobody in it. */
+function isUnsettled(saved: SimState): boolean {
+  return !Object.hasOwn(saved, "market") && Array.isArray(saved.citizens) && saved.citizens.length === 0;
+}
+
+function assertHeader(saved: unknown): asserts saved is SimState {
+  const rng = recordOf<GeneratorStates>({}, "w", "e", "n");
+  recordOf<SimState>({ rng, player: aRecord }, "seed", "tick", "t")(saved, "");
+  // With the two clocks apart, the next step would run every tick between them.
+  const { tick, t } = saved as SimState;
+  if (!Number.isSafeInteger(tick) || tick < 0) throw damagedSave("tick");
+  if (Math.abs(t - tick * tickHours) > tickHours + 1e-6) throw damagedSave("t");
+}

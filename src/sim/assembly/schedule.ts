@@ -1,0 +1,135 @@
+// What runs when: every tick, every hour and every midnight. The modules share three generators and read what
+// the ones before them wrote, so this order is behaviour: moving one line changes every town.
+
+import { rollOverFarmDay } from "../farm/farm-report";
+import type { SimContext } from "../kernel/context";
+import { tickHours, ticksPerHour } from "../kernel/state";
+import type { DailyTally } from "../kernel/town-records";
+import { airStep } from "../nature/air/air-step";
+import { airDaily } from "../nature/air/background";
+import { ecologyDaily } from "../nature/ecology/ecology-day";
+import { fireStep } from "../nature/ecology/wildfire";
+import { hydroStep } from "../nature/lake/lake-step";
+import type { LogTrees } from "../nature/trees/census-state";
+import { treesDaily } from "../nature/trees/trees-day";
+import { closeWeatherDay, snowStep, weatherCondition, weatherStep } from "../nature/weather/weather-step";
+import { wildlifeDaily } from "../nature/wildlife/wildlife-day";
+import * as standins from "../standins";
+
+export function runTick(ctx: SimContext, logTrees: LogTrees | null): void {
+  const { S: state } = ctx;
+  state.tick++;
+  // Listeners read the fine clock, which must never lag the tick that calls them.
+  state.t = state.tick * tickHours;
+
+  environmentStep(ctx);
+  standins.lifeTick(ctx);
+  standins.mealsAndActivity(ctx, ctx.time(), "before-travel");
+  standins.moveCitizens(ctx, tickHours);
+  standins.mealsAndActivity(ctx, ctx.time());
+  standins.runSimTrucks(ctx);
+  standins.syncFreight(ctx);
+  standins.advanceRegionalContracts(ctx);
+  if (state.tick % ticksPerHour !== 0) return;
+
+  if (ctx.time().hour === 0) dailyStep(ctx, logTrees);
+  hourlyStep(ctx);
+  standins.mealsAndActivity(ctx, ctx.time());
+  ctx.emit("farmclock", { totalHours: state.t, hourly: true });
+}
+
+export function environmentStep(ctx: SimContext): void {
+  weatherStep(ctx, tickHours);
+  airStep(ctx, tickHours);
+  hydroStep(ctx, tickHours);
+  fireStep(ctx, tickHours);
+  snowStep(ctx, tickHours);
+  weatherCondition(ctx);
+}
+
+export function hourlyStep(ctx: SimContext): void {
+  const { hour } = ctx.time();
+  const dispatch = standins.powerHourly(ctx);
+  standins.mineHourly(ctx);
+  standins.localTrucksHourly(ctx);
+  standins.firmsHourly(ctx, dispatch);
+  standins.inspectPolluters(ctx);
+  standins.politicsHourly(ctx);
+  standins.civicHourly(ctx);
+  standins.villainsHourly(ctx);
+  standins.judgeFair(ctx);
+  standins.runQuestsHour(ctx);
+  standins.markWeatherMoments(ctx);
+  if (hour === 6) standins.offerContracts(ctx);
+  standins.updateStats(ctx, false);
+  standins.tournamentHourly(ctx);
+  standins.hourlyNews(ctx);
+  if (hour === 12 && ctx.S.moodBoostDays > 0) ctx.S.moodBoostDays--;
+}
+
+/** Runs at 00:00, before that hour's step: the clock shows the new day, and the day that ended is the one before. */
+function dailyStep(ctx: SimContext, logTrees: LogTrees | null): void {
+  const { day } = ctx.time();
+  closeNatureDay(ctx);
+  const tally = closeHouseholdDay(ctx);
+  closeBusinessDay(ctx, tally);
+
+  standins.closePoliticsDay(ctx, tally);
+  standins.villainsDaily(ctx);
+  standins.mineDaily(ctx);
+  standins.growthDaily(ctx);
+  treesDaily(ctx, logTrees);
+  standins.contractsDaily(ctx);
+
+  standins.rollOverStats(ctx);
+  rollOverFarmDay(ctx.S);
+  standins.updateStats(ctx, true);
+  standins.recordStatsHistory(ctx, day - 1);
+  standins.dailyNews(ctx);
+  ctx.emit("day", { day });
+}
+
+function closeNatureDay(ctx: SimContext): void {
+  closeWeatherDay(ctx);
+  ecologyDaily(ctx);
+  wildlifeDaily(ctx);
+  standins.fisheryDaily(ctx);
+  standins.runHuntDay(ctx);
+  standins.announceFair(ctx);
+  standins.runWildDay(ctx);
+  standins.seaTourismDaily(ctx);
+  airDaily(ctx);
+  standins.powerDaily(ctx);
+}
+
+/** Returns what the households earned and spent, which the firms and the town hall then book. */
+function closeHouseholdDay(ctx: SimContext): DailyTally {
+  const { S: state } = ctx;
+  state.moodShock = (state.moodBoostDays > 0 ? 0.03 : 0) + (state.weather.smogAlert ? -0.02 : 0);
+  standins.closeRomanceDay(ctx);
+  standins.closeFamilyDay(ctx);
+  standins.expireSupper(ctx);
+  standins.regionalDaily(ctx);
+  standins.localMarketDaily(ctx);
+  const tally = standins.citizensDaily(ctx);
+  const farmPayroll = standins.payFarmhands(ctx);
+  tally.wages += farmPayroll.wages;
+  tally.tax += farmPayroll.tax;
+  return tally;
+}
+
+function closeBusinessDay(ctx: SimContext, tally: DailyTally): void {
+  standins.lotFirmsDaily(ctx, tally);
+  standins.trashDaily(ctx);
+  standins.runLocalEconomyDay(ctx, tally);
+  standins.econDaily(ctx, tally);
+  standins.peopleDaily(ctx);
+  standins.closeNewspaperDay(ctx);
+  standins.firmsDaily(ctx, tally);
+  standins.closeTradeEffectsDay(ctx);
+  for (const { headline, body, severity, key, cooldown } of standins.takeTradePosts(ctx)) {
+    standins.postNews(ctx, "market", headline, body, severity, { key, cooldown });
+  }
+  standins.ownerDaily(ctx);
+  standins.closeMarketDay(ctx);
+}

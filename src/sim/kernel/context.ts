@@ -1,0 +1,108 @@
+// What every module of the town is handed first: the state, the geography, the generators and shared services.
+// A module calls another directly. A hook is the last resort, where two folders need each other.
+
+import type { Firm } from "../../api/economy";
+import type { Citizen } from "../../api/people";
+import type { SimEvents } from "../../api/sim";
+import type { EmissionAmounts, Wind } from "../../api/weather";
+import type { Point } from "../../core/geometry";
+import type { SimTime } from "../../core/time";
+import type { LotDef } from "../../core/valley/lots";
+import type { NoiseCache } from "../nature/air/air-state";
+import type { WeatherSystem } from "../nature/weather/weather-state";
+import type { WildlifeStory } from "../nature/wildlife/wildlife-state";
+import type { SimGeography } from "./geography";
+import type { SimGenerators, SimState } from "./state";
+import type { Bill, Employer } from "./town-records";
+import type { ViewCache } from "./view-cache";
+
+export interface SimContext extends SimGenerators, SimServices, SimHooks {
+  readonly S: SimState;
+  readonly G: SimGeography;
+  readonly views: ViewCache;
+  /** Metres that the air moves in a game hour for each m/s of wind. */
+  readonly ADV: number;
+  /** The air step's cloud pattern: the one thing that a module keeps here. */
+  noiseCache: NoiseCache | null;
+  /** For observers: called whenever one weather system gives way to the next. */
+  onSystemChange: ((previous: WeatherSystem, next: WeatherSystem) => void) | null;
+}
+
+/** What each kind of story tells the newspaper. */
+export interface Stories {
+  wildfire: { x: number; z: number; place: string; cause: string };
+  wildlife: WildlifeStory;
+  burn: { place: string };
+  player_death: { cause: string | null };
+}
+
+/** What the core itself answers. */
+export interface SimServices {
+  /** The time of the last tick. */
+  time(): Readonly<SimTime>;
+  emit<Name extends keyof SimEvents>(event: Name, payload: SimEvents[Name]): void;
+  /** Reports something that the newspaper may write about. */
+  story<Kind extends keyof Stories>(kind: Kind, data: Stories[Kind]): void;
+  /** Those who live in the valley. */
+  population(): number;
+  employer(id: string): Employer | undefined;
+  /** The ids of the laws in force. */
+  lawSet(): ReadonlySet<string>;
+  hasLaw(id: string): boolean;
+  projectBuilt(id: string): boolean;
+  /** The lots under construction. */
+  buildingLots(): LotDef[];
+  /** Not capped at 500. */
+  aqiAt(point: Readonly<Point>): number;
+  townAqi(): number;
+  /** The wind now, between the last two ticks' winds; written into `out` when that is given. */
+  windLerp(out?: Wind): Wind;
+  addEmission(x: number, z: number, amounts: EmissionAmounts, hours?: number): void;
+  /** A phrase to follow a name, such as "a nurse at Dazediraz Clinic,". */
+  describeCitizen(citizen: Citizen): string;
+  /** Books a hospital admission. */
+  onHospital(citizen: Citizen): void;
+  /** Offers a decided bill to the modules that propose their own; true when one of them settled it. */
+  afterVote(bill: Bill, passed: boolean): boolean;
+  /** A hunting operation; the kill of a protected or big animal goes to the wild lands instead. */
+  huntOp(op: string, args?: { animal?: string }): unknown;
+}
+
+/** Each hook only forwards to the module that owns the behaviour. They are fixed when the context is made. */
+export interface SimHooks {
+  openJobs(): number;
+  /** Where the citizens who are driving now are. */
+  movingCars(): Point[];
+  forEachCar(visit: (x: number, z: number) => void): void;
+  makeCitizen(options: Pick<Citizen, "name" | "age" | "homeId">): Citizen;
+  addLog(citizen: Citizen, text: string, weight: number): void;
+  /** The citizen's household leaves town. */
+  moveAway(citizen: Citizen, why: string): void;
+  onDeath(citizen: Citizen, cause: string): void;
+
+  /** The last change of a good's price, as a fraction. */
+  trend(item: string): number;
+  refreshPrices(): void;
+  contractsOnSell(item: string, qty: number): void;
+  activateRoad(group: string): void;
+  /** Deposits the coal mine's dust and exhaust of `dt` hours. */
+  mineEmissions(dt: number): void;
+
+  /** With `final` the firm never reopens. */
+  closeFirm(firm: Firm, final?: boolean): void;
+  onLotFirmClosed(firm: Firm): void;
+  onFirmClosed(firm: Firm, laidOff: Citizen[]): void;
+  /** The player's own businesses in the firms' daily settlement and hiring. */
+  beforeSettle(): void;
+  ownerSettle(firm: Firm): void;
+  ownerStaff(): void;
+  poachFor(firm: Firm, wanted: number): number;
+  onPlayerPermit(permit: { lot: string; use: string }, passed: boolean): void;
+  onPlayerLotBuilt(firm: Firm): void;
+  /** The price factor of a good that one of the player's businesses sells; else 1. */
+  ownerDiscount(item: string): number;
+
+  proposeBill(id: string, sponsor: string, options?: object): Bill | null;
+  ownerLobby(bill: Bill): number;
+  huntLobby(bill: Bill): void;
+}

@@ -1,0 +1,78 @@
+// The whole town as one plain record: numbers, texts, lists, records and float grids, tied together by ids alone.
+// Each module owns a few keys and declares their types in a leaf file of its own. Whatever stands here is saved.
+
+import type { SimPlayer } from "../../api/sim";
+import { makeRng, type Rng } from "../../core/rng";
+import type { FarmDay, FarmRecord } from "../farm/farm-state";
+import type { AirGrids, AtmosphereState, EmissionInputs } from "../nature/air/air-state";
+import type { EcologyState } from "../nature/ecology/ecology-state";
+import type { HydroState } from "../nature/lake/lake-state";
+import type { TreeCensus } from "../nature/trees/census-state";
+import type { WeatherState } from "../nature/weather/weather-state";
+import type { WildlifeState } from "../nature/wildlife/wildlife-state";
+import type { TownRecords } from "./town-records";
+
+export const simStateVersion = 2;
+
+/** Game hours in a tick. */
+export const tickHours = 0.25;
+export const ticksPerHour = 1 / tickHours;
+
+export interface SimState extends ValleyState, TownRecords {}
+
+/** What is there before the town is: nature, the farm and the player. */
+export interface ValleyState extends SimStateHeader {
+  player: SimPlayer;
+  grids: AirGrids;
+  atm: AtmosphereState;
+  weather: WeatherState;
+  hydro: HydroState;
+  eco: EcologyState;
+  emis: EmissionInputs;
+  wildlife: WildlifeState;
+  trees: TreeCensus;
+  farm: FarmRecord;
+  farmToday: FarmDay;
+  farmYesterday: FarmDay | null;
+  /** Methane above the background over the pasture at the last farm report, in ppm. */
+  farmCH4: number;
+  /** What today adds to everybody's mood, and the days left of a lift in it. */
+  moodShock: number;
+  moodBoostDays: number;
+}
+
+export interface SimStateHeader {
+  version: number;
+  seed: number;
+  /** Ticks run so far: the clock that every module reads. */
+  tick: number;
+  /** The fine clock in game hours, which the game reads. It is less than one tick ahead of `tick`. */
+  t: number;
+  /** The generators' states when the town was founded or last saved. */
+  rng: GeneratorStates;
+}
+
+export type GeneratorStates = Record<"w" | "e" | "n", number>;
+
+/** Three streams, so that one more line of news does not change the weather. */
+export interface SimGenerators {
+  /** Weather and environment. */
+  rngW: Rng;
+  /** Economy and population. */
+  rngE: Rng;
+  /** News and the choice of lines. */
+  rngN: Rng;
+}
+
+export function newSimState(seed: number): { header: SimStateHeader; generators: SimGenerators } {
+  const generators = makeGenerators({ w: seed * 7919 + 1, e: seed * 104729 + 7, n: seed * 1299709 + 13 });
+  return { header: { version: simStateVersion, seed, tick: 0, t: 0, rng: generatorStates(generators) }, generators };
+}
+
+export function makeGenerators({ w, e, n }: GeneratorStates): SimGenerators {
+  return { rngW: makeRng(w), rngE: makeRng(e), rngN: makeRng(n) };
+}
+
+export function generatorStates({ rngW, rngE, rngN }: SimGenerators): GeneratorStates {
+  return { w: rngW.state(), e: rngE.state(), n: rngN.state() };
+}

@@ -1,0 +1,48 @@
+// The one cache for the views that the page reads in every frame. A view is built on its first read, and kept until
+// the town may have changed: by a tick, by an operation, or by the game's own bookings on the player's record.
+
+import type { SimPlayer } from "../../api/sim";
+
+export class ViewCache {
+  private revision = 0;
+  private money = 0;
+  private debt = 0;
+  private reputation = 0;
+
+  constructor(private readonly player: Readonly<SimPlayer>) {}
+
+  /** Every view is built anew on its next read. */
+  renew(): void {
+    this.revision++;
+  }
+
+  /** A reader of a view. Two reads with no change between them give the same record. */
+  keep<View>(build: () => View): () => View {
+    let kept: { view: View; revision: number } | null = null;
+    return () => {
+      this.noticeBookings();
+      if (kept?.revision !== this.revision) kept = { view: build(), revision: this.revision };
+      return kept.view;
+    };
+  }
+
+  /** Wraps a call of the game that may change the town. */
+  operation<Args extends unknown[], Result>(run: (...args: Args) => Result): (...args: Args) => Result {
+    return (...args) => {
+      try {
+        return run(...args);
+      } finally {
+        this.renew();
+      }
+    };
+  }
+
+  private noticeBookings(): void {
+    const { money, debt, reputation } = this.player;
+    if (money === this.money && debt === this.debt && reputation === this.reputation) return;
+    this.money = money;
+    this.debt = debt;
+    this.reputation = reputation;
+    this.renew();
+  }
+}
