@@ -24,19 +24,11 @@ import type {
   TrashView,
   TruckView,
 } from "./economy";
+import type { FamilyEvent, RomanceEvent, SupperPlan } from "./family";
 import type { EcologyView, HydroView, PickResult, RegrowthView, TreesView, WildlifeView, WildView } from "./nature";
-import type {
-  Citizen,
-  FairEntryResult,
-  FairSpecimen,
-  FamilyEvent,
-  PeopleView,
-  QuestEvent,
-  QuestsView,
-  RomanceEvent,
-  SupperPlan,
-} from "./people";
+import type { Citizen, FairEntryResult, FairSpecimen, PeopleView } from "./people";
 import type { CivicEvent, NewsItem, Project, ProjectStatus, VillainsView } from "./politics";
+import type { QuestEvent, QuestsView } from "./talk";
 import type {
   AirSample,
   BackgroundAir,

@@ -55,3 +55,8 @@ export function easeToward(value: number, target: number, rate: number, dt: numb
 export function span(first: number, last: number): number[] {
   return Array.from({ length: Math.max(0, last - first + 1) }, (_, index) => first + index);
 }
+
+/** The entry at a running count: the list goes round and round, also backward. */
+export function pickWrapped<Entry>(list: readonly Entry[], count: number): Entry {
+  return list[wrapIndex(count, list.length)];
+}

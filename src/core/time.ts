@@ -73,3 +73,8 @@ export function clockText(hours: number): string {
   const minute = Math.floor((hours - Math.floor(hours)) * 60);
   return `${String(hour).padStart(2, "0")}:${String(minute).padStart(2, "0")}`;
 }
+
+/** The time of day in hours, to the minute: 18.5 at half past six in the evening. */
+export function hourOfDay({ hour, minute }: Readonly<SimTime>): number {
+  return hour + minute / 60;
+}

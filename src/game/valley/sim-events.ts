@@ -1,7 +1,7 @@
 // What the game makes of the town's events: messages, notices, sounds, and requests to stamp the world again.
 // The listeners are bound to one town and go with it. They never change the town.
+import type { RomanceEvent } from "../../api/family";
 import type { NoticeInput } from "../../api/hud";
-import type { RomanceEvent } from "../../api/people";
 import type { SimEvents } from "../../api/sim";
 import { polylineDistance } from "../../core/geometry";
 import { firstWord, formatMoney } from "../../core/text";

@@ -2,9 +2,9 @@
 // Promises of a named item come first; those that any dish would keep then choose among what is still free.
 import type { FarmContract } from "../../api/economy";
 import type { FarmLand } from "../../api/farm";
-import type { StoryView } from "../../api/people";
 import type { ConnectionsApi, FirstDayApi } from "../../api/quests";
 import type { SimApi } from "../../api/sim";
+import type { KnownStory, StoryView } from "../../api/talk";
 import { cookedDishes, itemDefs, prizeCrops } from "../../core/items/registry";
 import { type Counted, compareIds, heldPrizeUnits, heldUnits, isWholeBetween, wholeUnits } from "./held-units";
 import { kitchenChests, supperGuest } from "./supper-guest";
@@ -84,8 +84,8 @@ function reserveForGuide(ledger: Ledger, { firstDay }: ReservingGame): void {
 function reserveForStories(ledger: Ledger, game: ReservingGame): Wildcard[] {
   const wildcards: Wildcard[] = [];
   for (const { need } of storiesOf(game).filter(isWaitingForGift)) {
-    const units = need?.n ?? 1;
-    if (!need?.item || need.fish || !isWholeBetween(units, 1, largestGift)) continue;
+    const units = need.n ?? 1;
+    if (!need.item || need.fish || !isWholeBetween(units, 1, largestGift)) continue;
     if (need.item === "@meal") wildcards.push({ pool: [...cookedDishes], units, prize: false });
     else if (need.item === "@prizecrop") wildcards.push({ pool: prizeCrops, units, prize: true });
     else if (need.prize) ledger.hold(need.item, Math.min(units, ledger.freePrize(need.item)), true);
@@ -103,8 +103,8 @@ function storiesOf({ sim }: ReservingGame): readonly StoryView[] {
   }
 }
 
-function isWaitingForGift(story: StoryView): boolean {
-  if (story.state !== "on" || story.done || story.declined || story.abandoned) return false;
+function isWaitingForGift(story: StoryView): story is KnownStory & { kind: "give" } {
+  if (story.state !== "on" || story.done) return false;
   return story.kind === "give" && isWholeBetween(story.step, 0, story.of - 1);
 }
 

@@ -1,16 +1,19 @@
 import { describe, expect, it } from "vitest";
 import type { FarmContract } from "../../api/economy";
+import type { SupperPlan } from "../../api/family";
 import type { ItemCounts } from "../../api/farm";
-import type { Citizen, StoryView, SupperPlan } from "../../api/people";
+import type { Citizen } from "../../api/people";
+import type { QuestNeed } from "../../api/talk";
 import { blockIds } from "../../core/blocks/registry";
 import { timeAt } from "../../core/time";
+import { newQuestState } from "../../sim/talk/quest-state";
 import { groundY, TestFarm } from "../farm/test-farm";
 import { foodReservations, foodReserveOf } from "./food-reserve";
 import { bagFoods, type EatingGame, Nutrition } from "./nutrition";
 
 interface Promises {
   carrots?: number;
-  stories?: StoryView["need"][];
+  stories?: QuestNeed[];
   contracts?: Partial<FarmContract>[];
   chapter?: string[];
   supper?: Partial<SupperPlan>;
@@ -21,7 +24,9 @@ function setUp(bag: ItemCounts, prize: ItemCounts = {}, promises: Promises = {})
   const farm = new TestFarm();
   Object.assign(farm.bag, bag);
   Object.assign(farm.prize, prize);
-  const story = { key: "", state: "on", step: 0, of: 2, kind: "give", done: false } as const;
+  const story = { key: "june", name: "", title: "", state: "on", step: 0, of: 2, kind: "give" } as const;
+  const progress = { goal: "", ready: false, done: 0, since: 0 };
+  const supper = { cid: 7, day: 3, at: 18.5, len: 1.5, place: "farmhouse", served: null, prize: false };
   const contract = { title: "", reward: 0, status: "active", kind: "deliver", item: "potato" } as const;
   const messages: string[] = [];
   const game: EatingGame = {
@@ -37,12 +42,16 @@ function setUp(bag: ItemCounts, prize: ItemCounts = {}, promises: Promises = {})
     sim: {
       time: timeAt(45),
       citizens: [{ id: 7, state: "home" } as Citizen],
-      quests: { stories: promises.stories?.map((need) => ({ ...story, need })) ?? [] },
+      quests: {
+        ...newQuestState(),
+        rounds: null,
+        stories: promises.stories?.map((need) => ({ ...story, ...progress, need })) ?? [],
+      },
       contracts: {
         active:
           promises.contracts?.map((own) => ({ ...contract, required: 5, progress: 0, deadlineDay: 2, ...own })) ?? [],
       },
-      supper: promises.supper ? { cid: 7, day: 3, at: 18.5, len: 1.5, served: null, ...promises.supper } : null,
+      supper: promises.supper ? { ...supper, ...promises.supper } : null,
       giftAffinity: (_guest, item) => (item === "fish_chowder" ? 2 : 0),
     },
     foodReserve: (item) => foodReserveOf(game, item),

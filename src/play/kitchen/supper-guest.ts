@@ -1,6 +1,7 @@
 // Who is coming to supper at the farmhouse, and which stores the kitchen would serve them from.
+import type { SupperPlan } from "../../api/family";
 import type { Chest, FarmLand } from "../../api/farm";
-import type { Citizen, SupperPlan } from "../../api/people";
+import type { Citizen } from "../../api/people";
 import type { SimApi } from "../../api/sim";
 import { blockIds } from "../../core/blocks/registry";
 import { inRect } from "../../core/geometry";

@@ -10,6 +10,8 @@ import type { HydroState } from "../nature/lake/lake-state";
 import type { TreeCensus } from "../nature/trees/census-state";
 import type { WeatherState } from "../nature/weather/weather-state";
 import type { WildlifeState } from "../nature/wildlife/wildlife-state";
+import type { RegularsRecords } from "../people/regulars/regulars-state";
+import type { QuestRecords } from "../talk/quest-state";
 import type { TownRecords } from "./town-records";
 
 export const simStateVersion = 2;
@@ -18,7 +20,7 @@ export const simStateVersion = 2;
 export const tickHours = 0.25;
 export const ticksPerHour = 1 / tickHours;
 
-export interface SimState extends ValleyState, TownRecords {}
+export interface SimState extends ValleyState, RegularsRecords, QuestRecords, TownRecords {}
 
 /** What is there before the town is: nature, the farm and the player. */
 export interface ValleyState extends SimStateHeader {

@@ -1,0 +1,24 @@
+// Finding the regulars and the player's partner among the citizens.
+
+import type { Citizen } from "../../../api/people";
+import { type RegularKey, regularDefs } from "../../../core/people/regulars";
+import type { SimState } from "../../kernel/state";
+
+/** None once the regular has left the valley; one who died there is still found. */
+export function regularCitizen(state: SimState, key: RegularKey): Citizen | undefined {
+  const citizen = citizenById(state, state.regulars.made[key]);
+  return citizen && (citizen.deceased || citizen.state !== "moved_away") ? citizen : undefined;
+}
+
+/** The regular who owns the business at a place, for as long as they work there. */
+export function regularOwnerAt(state: SimState, placeId: string): Citizen | undefined {
+  const def = regularDefs.find(({ owner, work }) => owner && work === placeId);
+  const citizen = def && regularCitizen(state, def.key);
+  return citizen?.workId === placeId ? citizen : undefined;
+}
+
+/** The regular who lives at the farmhouse. Somebody who died or left is no partner. */
+export function playerPartner(state: SimState): Citizen | undefined {
+  const partner = citizenById(state, state.regulars.partner);
+  return partner && isPresent(partner) ? partner : undefined;
+}
