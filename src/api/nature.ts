@@ -83,19 +83,3 @@ export interface RegrowthView {
   /** The stage of each loggable tree, or 4 for one that was never cut. */
   log: number[];
 }
-
-/** The wild lands, as far as they change the world's blocks. */
-export interface WildView {
-  /** The landfill in the old mine: tons in it, tons it takes, and how often it has blown out. */
-  minefill: { fill: number; cap: number; blown: number } | null;
-}
-
-/** What comes of picking a protected flower. */
-export interface PickResult {
-  ok: boolean;
-  legal: boolean;
-  confiscate?: boolean;
-  msg?: string;
-  /** Dollars. */
-  fine?: number;
-}

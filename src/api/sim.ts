@@ -3,6 +3,7 @@
 
 import type { Point } from "../core/geometry";
 import type { SimTime } from "../core/time";
+import type { CivicEvent, VillainsView } from "./civic";
 import type {
   BuildingStatus,
   ContractStatus,
@@ -25,9 +26,10 @@ import type {
   TruckView,
 } from "./economy";
 import type { FamilyEvent, RomanceEvent, SupperPlan } from "./family";
-import type { EcologyView, HydroView, PickResult, RegrowthView, TreesView, WildlifeView, WildView } from "./nature";
+import type { EcologyView, HydroView, RegrowthView, TreesView, WildlifeView } from "./nature";
+import type { NewsItem } from "./news";
 import type { Citizen, FairEntryResult, FairSpecimen, PeopleView } from "./people";
-import type { CivicEvent, NewsItem, Project, ProjectStatus, VillainsView } from "./politics";
+import type { Project, ProjectStatus } from "./politics";
 import type { QuestEvent, QuestsView } from "./talk";
 import type {
   AirSample,
@@ -40,6 +42,7 @@ import type {
   WeatherCondition,
   WeatherView,
 } from "./weather";
+import type { PickResult, WildView } from "./wild";
 
 export interface SimApi extends SimCore, SimEnvironment, SimTown {}
 
@@ -177,9 +180,13 @@ export interface SimPlayer {
   name: string;
   /** -1 green to 1 growth. */
   advocacy: number;
-  /** The first day on which each civic action may be taken again. */
+  /** By civic action, the total game hours from which it may be taken again. */
   cooldowns: Record<string, number>;
+  /** Backs the mayor (1), the challenger (-1) or nobody in the coming election. */
   endorse: number;
+  /** Pollution complaints filed, and open days held. */
+  complaints?: number;
+  openDays?: number;
   /** Things crafted in all. */
   crafted?: number;
   isMayor?: boolean;

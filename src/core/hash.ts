@@ -75,3 +75,17 @@ export function latticeHash3(x: number, y: number, z: number): number {
   const mixed = Math.imul(sum ^ (sum >>> 13), 1274126177);
   return ((mixed ^ (mixed >>> 16)) >>> 0) / 4294967296;
 }
+
+/** FNV-1a over a text, started from a town's seed; unsigned and not mixed. */
+export function seededFnv1a(seed: number, text: string): number {
+  let hash = 2166136261 ^ seed;
+  for (let i = 0; i < text.length; i++) hash = Math.imul(hash ^ text.charCodeAt(i), 16777619);
+  return hash >>> 0;
+}
+
+/** A number in [0, 1) for a town's seed and a text: a decision that draws nothing from the town's generators. */
+export function seededTextHash(seed: number, text: string): number {
+  const hash = seededFnv1a(seed, text);
+  const mixed = Math.imul(hash ^ (hash >>> 13), 1540483477);
+  return ((mixed ^ (mixed >>> 15)) >>> 0) / 4294967296;
+}

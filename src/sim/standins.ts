@@ -1,19 +1,16 @@
-// Everything that the town calls and does not have yet: power, economy, people, politics, fishery and the wild lands.
-// Each stand-in does the least that its callers can live with, and each call already stands in its place in the
-// order. A module that is built deletes its lines here and is imported where they were called.
-
 import type { LotState } from "../api/economy";
 import type { Citizen } from "../api/people";
-import type { NewsCategory, Project } from "../api/politics";
+import type { Bill } from "../api/politics";
 import type { PlayerEvent, SimTown } from "../api/sim";
 import type { SimTime } from "../core/time";
-import { buildingById, townProjects } from "../core/valley/buildings";
+import { buildingById } from "../core/valley/buildings";
 import { lotById, lotDefs } from "../core/valley/lots";
-import type { SimContext, SimHooks, Stories } from "./kernel/context";
+import type { SimContext, SimHooks } from "./kernel/context";
 import type { SimGeography } from "./kernel/geography";
 import type { SavedModule } from "./kernel/saved-module";
 import type { SimState } from "./kernel/state";
-import type { Bill, DailyTally, DispatchResult, NewsOptions, TownRecords, TradePost } from "./kernel/town-records";
+import type { DailyTally, DispatchResult, TownRecords, TradePost } from "./kernel/town-records";
+import type { Stories } from "./politics/news/stories";
 
 type Step<Args extends unknown[] = [], Result = void> = (ctx: SimContext, ...args: Args) => Result;
 const unchecked: SavedModule = { shape: {} };
@@ -28,14 +25,10 @@ export function townRecords(): TownRecords {
     mine: { status: "none", stage: 0, name: "Halvorsen North Mine" },
     trucks: [],
     truckSeq: 1,
-    gov: { mayor: "Dale Hendricks", mayorParty: "growth", nextElectionDay: 28, laws: [] },
-    projects: unplannedProjects(),
     firms: {},
     townhall: { id: "townhall", name: "Dazediraz Town Hall" },
     farmJob: { id: "farm", name: "your farm" },
     citizens: [],
-    news: [],
-    newsState: { hospToday: 0 },
     stats: { population: 0, unemployment: 0, forestCover: 1, townAQI7: 40 },
     statsAcc: { hosp: 0, heatHosp: 0 },
     logging: { status: "idle", treesCutTotal: 0, perDay: 0, forest0: 0, forestLeft: 0 },
@@ -46,15 +39,6 @@ export function townRecords(): TownRecords {
 
 function emptyLot(id: string): LotState {
   return { id, status: "empty", use: null, name: null, firmId: null, progress: 0 };
-}
-
-function unplannedProjects(): Record<string, Project> {
-  return Object.fromEntries(
-    Object.entries(townProjects).map(([id, { label, owner }]) => [
-      id,
-      { id, label, owner, status: "none", progress: 0 },
-    ]),
-  );
 }
 
 const marketClosed = "The market is not open yet.";
@@ -132,7 +116,7 @@ export const hooks: SimHooks = {
   onPlayerLotBuilt: idle,
   ownerDiscount: () => 1,
   proposeBill: () => null,
-  ownerLobby: () => 0,
+  ownerLobby: () => null,
   huntLobby: idle,
 };
 
@@ -260,14 +244,12 @@ export const citizensDaily: Step<[], DailyTally> = () => ({ wages: 0, tax: 0 });
 export const cemeteryAfterVote = notMyBill;
 
 // Politics and news
-export const initNews: Step = idle;
 export const savedNews = unchecked;
 export const savedGovernment = unchecked;
 export const savedLedger = unchecked;
 export const savedCampaign = unchecked;
 export const savedCivic = unchecked;
 export const savedVillains = unchecked;
-export const initGovernment: Step = idle;
 export const inspectPolluters: Step = idle;
 export const politicsHourly: Step = idle;
 export const initCampaign: Step = idle;
@@ -283,9 +265,6 @@ export const hourlyNews: Step = idle;
 export const dailyNews: Step = idle;
 export const closePoliticsDay: Step<[tally: DailyTally]> = idle;
 export const writeStory: Step<[kind: keyof Stories, data: Stories[keyof Stories]]> = idle;
-export const postNews: Step<
-  [category: NewsCategory, headline: string, body: string, severity: number, options: NewsOptions]
-> = idle;
 
 // Hunting, wild lands, quests and talk
 export const savedHunt = unchecked;

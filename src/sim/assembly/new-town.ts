@@ -13,6 +13,9 @@ import { noEmissions, resetDailySums } from "../nature/air/air-state";
 import { newNature } from "../nature/nature-records";
 import type { LogTrees } from "../nature/trees/census-state";
 import { defaultTimberForest } from "../nature/trees/logging";
+import { initGovernment } from "../politics/council/government";
+import { initNews } from "../politics/news/news-save";
+import { postNews } from "../politics/news/post-news";
 import * as standins from "../standins";
 import { environmentStep, hourlyStep } from "./schedule";
 
@@ -84,14 +87,14 @@ function beginDay(ctx: SimContext): void {
 
 function seedTown(ctx: SimContext): void {
   standins.initStats(ctx);
-  standins.initNews(ctx);
+  initNews(ctx);
   standins.initPower(ctx);
   standins.initMarket(ctx);
   standins.initGrowth(ctx);
   standins.initMine(ctx);
   standins.initFishery(ctx);
   standins.initSeaTourism(ctx);
-  standins.initGovernment(ctx);
+  initGovernment(ctx);
   standins.initFirms(ctx);
   standins.populateTown(ctx);
   standins.initLocalMarket(ctx);
@@ -150,12 +153,12 @@ function postOpeningNews(ctx: SimContext): void {
     const body =
       `Cumulus Data's servers are running at ${Math.round((100 * demand) / itCap)}% of capacity. ${ceo}: ` +
       '"Dazediraz could be the cloud capital of the valley. We will need power, water and a council that says yes."';
-    standins.postNews(ctx, "business", "Cumulus Data eyes growth as compute orders pour in", body, 1, { force: true });
+    postNews(ctx, "business", "Cumulus Data eyes growth as compute orders pour in", body, 1, { force: true });
   }
   const welcome =
     `Population ${stats.population}, unemployment ${Math.round(100 * stats.unemployment)}%. ` +
     `Mayor ${gov.mayor} (growth) faces election on day ${gov.nextElectionDay}. ` +
     "Halvorsen Coal & Power keeps the lights on, and the prevailing east wind carries its smoke over town and the " +
     "farms beyond.";
-  standins.postNews(ctx, "city", "Welcome to Dazediraz", welcome, 0, { force: true });
+  postNews(ctx, "city", "Welcome to Dazediraz", welcome, 0, { force: true });
 }

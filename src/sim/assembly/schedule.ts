@@ -14,6 +14,7 @@ import type { LogTrees } from "../nature/trees/census-state";
 import { treesDaily } from "../nature/trees/trees-day";
 import { closeWeatherDay, snowStep, weatherCondition, weatherStep } from "../nature/weather/weather-step";
 import { wildlifeDaily } from "../nature/wildlife/wildlife-day";
+import { postNews } from "../politics/news/post-news";
 import * as standins from "../standins";
 
 export function runTick(ctx: SimContext, logTrees: LogTrees | null): void {
@@ -128,7 +129,7 @@ function closeBusinessDay(ctx: SimContext, tally: DailyTally): void {
   standins.firmsDaily(ctx, tally);
   standins.closeTradeEffectsDay(ctx);
   for (const { headline, body, severity, key, cooldown } of standins.takeTradePosts(ctx)) {
-    standins.postNews(ctx, "market", headline, body, severity, { key, cooldown });
+    postNews(ctx, "market", headline, body, severity, { key, cooldown });
   }
   standins.ownerDaily(ctx);
   standins.closeMarketDay(ctx);

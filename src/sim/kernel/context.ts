@@ -3,6 +3,7 @@
 
 import type { Firm } from "../../api/economy";
 import type { Citizen } from "../../api/people";
+import type { Bill, ProposalOptions } from "../../api/politics";
 import type { SimEvents } from "../../api/sim";
 import type { EmissionAmounts, Wind } from "../../api/weather";
 import type { Point } from "../../core/geometry";
@@ -10,10 +11,10 @@ import type { SimTime } from "../../core/time";
 import type { LotDef } from "../../core/valley/lots";
 import type { NoiseCache } from "../nature/air/air-state";
 import type { WeatherSystem } from "../nature/weather/weather-state";
-import type { WildlifeStory } from "../nature/wildlife/wildlife-state";
+import type { Stories } from "../politics/news/stories";
 import type { SimGeography } from "./geography";
 import type { SimGenerators, SimState } from "./state";
-import type { Bill, Employer } from "./town-records";
+import type { Employer } from "./town-records";
 import type { ViewCache } from "./view-cache";
 
 export interface SimContext extends SimGenerators, SimServices, SimHooks {
@@ -26,14 +27,6 @@ export interface SimContext extends SimGenerators, SimServices, SimHooks {
   noiseCache: NoiseCache | null;
   /** For observers: called whenever one weather system gives way to the next. */
   onSystemChange: ((previous: WeatherSystem, next: WeatherSystem) => void) | null;
-}
-
-/** What each kind of story tells the newspaper. */
-export interface Stories {
-  wildfire: { x: number; z: number; place: string; cause: string };
-  wildlife: WildlifeStory;
-  burn: { place: string };
-  player_death: { cause: string | null };
 }
 
 /** What the core itself answers. */
@@ -102,7 +95,8 @@ export interface SimHooks {
   /** The price factor of a good that one of the player's businesses sells; else 1. */
   ownerDiscount(item: string): number;
 
-  proposeBill(id: string, sponsor: string, options?: object): Bill | null;
-  ownerLobby(bill: Bill): number;
+  proposeBill(id: string, sponsor: string, options?: ProposalOptions): Bill | null;
+  /** Returns the ids of the player's firms, which then lobby for nobody else. */
+  ownerLobby(bill: Bill): ReadonlySet<string> | null;
   huntLobby(bill: Bill): void;
 }

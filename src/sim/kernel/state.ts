@@ -11,7 +11,10 @@ import type { TreeCensus } from "../nature/trees/census-state";
 import type { WeatherState } from "../nature/weather/weather-state";
 import type { WildlifeState } from "../nature/wildlife/wildlife-state";
 import type { RegularsRecords } from "../people/regulars/regulars-state";
+import type { NewsRecords } from "../politics/news/news-state";
+import type { PoliticsRecords } from "../politics/politics-state";
 import type { QuestRecords } from "../talk/quest-state";
+import type { WildRecords } from "../wild/wild-state";
 import type { TownRecords } from "./town-records";
 
 export const simStateVersion = 2;
@@ -20,7 +23,14 @@ export const simStateVersion = 2;
 export const tickHours = 0.25;
 export const ticksPerHour = 1 / tickHours;
 
-export interface SimState extends ValleyState, RegularsRecords, QuestRecords, TownRecords {}
+export interface SimState
+  extends ValleyState,
+    PoliticsRecords,
+    NewsRecords,
+    WildRecords,
+    RegularsRecords,
+    QuestRecords,
+    TownRecords {}
 
 /** What is there before the town is: nature, the farm and the player. */
 export interface ValleyState extends SimStateHeader {

@@ -2,8 +2,8 @@
 // A module that owns one of them takes its type into its own folder and widens it there.
 
 import type { Firm, LotState, MacroView, MineralPitView, MineView, TruckView } from "../../api/economy";
+import type { NewsItem } from "../../api/news";
 import type { Citizen } from "../../api/people";
-import type { NewsItem, Project } from "../../api/politics";
 import type { TownStats } from "../../api/sim";
 
 export interface TownRecords {
@@ -13,14 +13,10 @@ export interface TownRecords {
   trucks: TruckView[];
   /** The id of the next truck. */
   truckSeq: number;
-  gov: Government;
-  projects: Record<string, Project>;
   firms: Record<string, Firm>;
   townhall: Employer;
   farmJob: Employer;
   citizens: Citizen[];
-  news: NewsItem[];
-  newsState: { hospToday: number };
   stats: TownStats;
   /** Today's hospital admissions, and those among them that heat caused. */
   statsAcc: { hosp: number; heatHosp: number };
@@ -29,7 +25,6 @@ export interface TownRecords {
   westridge: MineralPitView;
   /** The share of homes that burn wood; known from the first midnight on. */
   heating?: { woodShare: number };
-  wild?: { protect: { ridge?: boolean } };
 }
 
 export interface MacroCycle extends MacroView {
@@ -47,20 +42,6 @@ export interface TownGrowth {
   recyclingOn?: boolean;
   /** A fire station is built. */
   fireDept?: boolean;
-}
-
-export interface Government {
-  mayor: string;
-  mayorParty: "growth" | "green" | "player";
-  nextElectionDay: number;
-  /** Those in force, with the day of enactment. */
-  laws: { id: string; since: number }[];
-  /** The town has committed itself to replanting the world's forests. */
-  worldReforest?: boolean;
-}
-
-export interface Bill {
-  id: string;
 }
 
 /** A firm, the town hall or the player's farm. */
@@ -90,14 +71,6 @@ export type DispatchResult = Record<"coal" | "exp" | "imp" | "short" | "demand" 
 export interface DailyTally {
   wages: number;
   tax: number;
-}
-
-export interface NewsOptions {
-  /** Items of one key share a cooldown, in days. */
-  key?: string;
-  cooldown?: number;
-  /** Posted even past the day's limit. */
-  force?: boolean;
 }
 
 /** News of the food supply, queued during the day. */
