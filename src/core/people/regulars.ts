@@ -20,7 +20,10 @@ export type FixedLook = {
   bust?: number;
   /** One letter an accessory; "" for none. */
   acc?: string;
-  beard?: boolean;
+  /** "m" is a moustache alone. */
+  beard?: boolean | "m";
+  /** The hat stays on indoors. */
+  keepHat?: boolean;
   outfit?: string;
   winterHat?: boolean;
   shirt?: string;

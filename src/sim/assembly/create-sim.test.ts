@@ -202,9 +202,9 @@ describe("the context", () => {
 
   test("sees a law replaced by another of the same day and length", () => {
     const { ctx, state } = testTown();
-    state.gov.laws = [{ id: "clean_air", since: 3 }];
+    state.gov.laws = [{ id: "clean_air", name: "", desc: "", since: 3 }];
     expect(ctx.hasLaw("clean_air")).toBe(true);
-    state.gov.laws = [{ id: "price_cap", since: 3 }];
+    state.gov.laws = [{ id: "price_cap", name: "", desc: "", since: 3 }];
     expect([...ctx.lawSet()]).toEqual(["price_cap"]);
   });
 });

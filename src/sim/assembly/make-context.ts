@@ -1,6 +1,7 @@
 // Builds the context. This is the one file that knows which module answers each hook.
 
 import type { Citizen } from "../../api/people";
+import type { Bill } from "../../api/politics";
 import { ownValue } from "../../core/json";
 import { withArticle } from "../../core/text";
 import { type SimTime, timeAt } from "../../core/time";
@@ -9,7 +10,7 @@ import type { SimContext } from "../kernel/context";
 import type { SimEventBus } from "../kernel/events";
 import type { SimGeography } from "../kernel/geography";
 import { type SimGenerators, type SimState, tickHours } from "../kernel/state";
-import type { Bill, Employer } from "../kernel/town-records";
+import type { Employer } from "../kernel/town-records";
 import { ViewCache } from "../kernel/view-cache";
 import { emissionCoefficients } from "../nature/air/air-state";
 import { aqiAt, townAqi } from "../nature/air/sampling";

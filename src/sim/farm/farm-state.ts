@@ -33,6 +33,9 @@ export interface FarmDay {
   deer?: number;
   cowsBought?: number;
   cowsSold?: number;
+  /** Dollars that the methane levy and the water restrictions cost. */
+  levy?: number;
+  waterFee?: number;
 }
 
 export function newFarmRecord(): FarmRecord {

@@ -147,7 +147,7 @@ describe("the world beyond", () => {
 
   test("a carbon tax bends its emissions down", () => {
     const [plain, taxed] = [testTown(), testTown()];
-    taxed.state.gov.laws.push({ id: "carbon_tax", since: 1 });
+    taxed.state.gov.laws.push({ id: "carbon_tax", name: "", desc: "", since: 1 });
     airDaily(plain.ctx);
     airDaily(taxed.ctx);
     expect(plain.state.atm.bg.W - taxed.state.atm.bg.W).toBeCloseTo(0.0065 * 0.3, 6);

@@ -35,7 +35,7 @@ test("the logging lease thins the north woods, and replanting greens the ridge",
   const { ctx, state } = town;
   const ridge = cellIndex(322, 504);
   const before = state.grids.veg.slice();
-  state.gov.laws.push({ id: "logging_lease", since: 1 });
+  state.gov.laws.push({ id: "logging_lease", name: "", desc: "", since: 1 });
   state.projects.reforestation.status = "built";
   closeDay(town, {});
   expect(state.grids.veg[woods] - before[woods]).toBeCloseTo(-0.006, 3);

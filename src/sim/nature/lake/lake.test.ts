@@ -7,7 +7,7 @@ import { hydroStep } from "./lake-step";
 test("the lake's level follows its flows, of which the data centre returns a quarter", () => {
   const { ctx, state } = testTown();
   state.hydro.lakePct = 110;
-  state.gov.laws.push({ id: "water_restrictions", since: 1 });
+  state.gov.laws.push({ id: "water_restrictions", name: "", desc: "", since: 1 });
   hydroStep(ctx, 24);
   const { flows, use, lakePct } = state.hydro;
   const { inflow, ...leaving } = flows;
