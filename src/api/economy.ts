@@ -93,46 +93,11 @@ export interface LotState {
   capped?: boolean;
 }
 
-export type MineStatus = "none" | "proposed" | "approved" | "building" | "operating" | "closed";
-
-/** The coal mine in the north woods. */
-export interface MineView {
-  status: MineStatus;
-  /** The pit's size, 0 to 4. */
-  stage: number;
-  name: string;
-}
-
 /** The open mineral pit. */
 export interface MineralPitView {
   status: string;
   /** The pit's size, 1 to 4. */
   stage: number;
-}
-
-/** Tons in a landfill, and its number of cells. */
-export interface LandfillSite {
-  fill: number;
-  cells: number;
-  capped?: boolean;
-}
-
-/** The waste service: the landfill in use, and those used before by lot id. */
-export interface TrashView extends LandfillSite {
-  siteId: string | null;
-  sites: Record<string, LandfillSite | undefined>;
-}
-
-/** A truck on the valley's roads. */
-export interface TruckView {
-  id: number;
-  kind: "haul" | "delivery" | "ore" | "logs" | "regional";
-  loaded: boolean;
-  /** The same array for the whole trip: traffic knows a trip by it. */
-  route: readonly Point[];
-  /** Total game hours. */
-  routeStart: number;
-  routeEnd: number;
 }
 
 export type FarmhandRole = "milker" | "field" | "seller";

@@ -4,6 +4,7 @@
 import type { Point } from "../core/geometry";
 import type { SimTime } from "../core/time";
 import type { CivicEvent, VillainsView } from "./civic";
+import type { MineStatus, SimCoast } from "./coast";
 import type {
   BuildingStatus,
   ContractStatus,
@@ -19,13 +20,10 @@ import type {
   MacroView,
   MarketApi,
   MineralPitView,
-  MineStatus,
-  MineView,
   OwnerView,
-  TrashView,
-  TruckView,
 } from "./economy";
 import type { FamilyEvent, RomanceEvent, SupperPlan } from "./family";
+import type { SimFishery } from "./fishery";
 import type { EcologyView, HydroView, RegrowthView, TreesView, WildlifeView } from "./nature";
 import type { NewsItem } from "./news";
 import type { Citizen, FairEntryResult, FairSpecimen, PeopleView } from "./people";
@@ -44,7 +42,7 @@ import type {
 } from "./weather";
 import type { PickResult, WildView } from "./wild";
 
-export interface SimApi extends SimCore, SimEnvironment, SimTown {}
+export interface SimApi extends SimCore, SimEnvironment, SimCoast, SimFishery, SimTown {}
 
 /** The clock, the player and the events. */
 export interface SimCore {
@@ -99,8 +97,6 @@ export interface SimTown {
   wildOp(op: "pick", args: { place: string | null }): PickResult;
   /** Breaks so many blocks out of the beaver dam, and answers how much of it stands, 0 to 1. */
   wildOp(op: "dam", args: { n: number }): { ok: boolean; dam?: number };
-  /** Tells the fishery what the world is like. */
-  fish(op: "world", args: { hasSea: boolean }): void;
   readonly market: MarketApi;
   readonly contracts: ContractsApi;
   readonly macro: MacroView;
@@ -118,11 +114,8 @@ export interface SimTown {
   buildingStatus(id: string): BuildingStatus | null;
   /** Live, by the keys of `townProjects`. */
   readonly projects: Readonly<Record<string, Project>>;
-  readonly mine: MineView;
   /** Live. */
   readonly westridge: MineralPitView;
-  readonly trash: TrashView | null;
-  trucks(): TruckView[];
   readonly owner: OwnerView;
 
   readonly farmhands: FarmhandsView | null;

@@ -3,10 +3,14 @@
 
 import type { SimPlayer } from "../../api/sim";
 import { makeRng, type Rng } from "../../core/rng";
+import type { MineRecords } from "../economy/mine/mine-state";
+import type { TrashRecords } from "../economy/waste/trash-state";
 import type { FarmDay, FarmRecord } from "../farm/farm-state";
 import type { AirGrids, AtmosphereState, EmissionInputs } from "../nature/air/air-state";
 import type { EcologyState } from "../nature/ecology/ecology-state";
+import type { FisheryRecords } from "../nature/fishery/fishery-state";
 import type { HydroState } from "../nature/lake/lake-state";
+import type { SeaRecords } from "../nature/sea/sea-state";
 import type { TreeCensus } from "../nature/trees/census-state";
 import type { WeatherState } from "../nature/weather/weather-state";
 import type { WildlifeState } from "../nature/wildlife/wildlife-state";
@@ -25,6 +29,10 @@ export const ticksPerHour = 1 / tickHours;
 
 export interface SimState
   extends ValleyState,
+    SeaRecords,
+    FisheryRecords,
+    TrashRecords,
+    MineRecords,
     PoliticsRecords,
     NewsRecords,
     WildRecords,

@@ -1,7 +1,4 @@
-// The records of the economy, the people and the government, as far as the core reads or writes them.
-// A module that owns one of them takes its type into its own folder and widens it there.
-
-import type { Firm, LotState, MacroView, MineralPitView, MineView, TruckView } from "../../api/economy";
+import type { Firm, LotState, MacroView, MineralPitView } from "../../api/economy";
 import type { NewsItem } from "../../api/news";
 import type { Citizen } from "../../api/people";
 import type { TownStats } from "../../api/sim";
@@ -9,10 +6,6 @@ import type { TownStats } from "../../api/sim";
 export interface TownRecords {
   power: { peakToday: number; shortageHoursToday: number };
   growth: TownGrowth;
-  mine: MineView;
-  trucks: TruckView[];
-  /** The id of the next truck. */
-  truckSeq: number;
   firms: Record<string, Firm>;
   townhall: Employer;
   farmJob: Employer;
