@@ -1,7 +1,5 @@
 // The town's economy as the game sees it: the market, firms, lots, mines and hired hands. Money is in dollars.
 
-import type { Point } from "../core/geometry";
-
 /** A refusal's `reason` is a sentence for the player. */
 export type SellResult =
   | { ok: true; money: number; price: number; buyer?: string; buyerId?: string }
@@ -24,11 +22,6 @@ export interface MacroView {
   phase: "normal" | "recession" | "boom";
   /** Days left of the phase. */
   days: number;
-}
-
-export interface EconomyView {
-  /** The farm stand sells drought-hardy seed. */
-  hardySeeds: boolean;
 }
 
 /** A firm's books of the running day. */
@@ -71,69 +64,6 @@ export interface FirmOwner {
   present: boolean;
   /** Set when the owner is one of the townspeople. */
   cid?: number | null;
-}
-
-export type LotStatus = "empty" | "proposed" | "approved" | "building" | "built" | "closed" | "abandoned";
-export type BuildingStatus = "ok" | "vacant" | "closed" | "abandoned";
-
-/** How far one of the town's lots is developed. */
-export interface LotState {
-  id: string;
-  status: LotStatus;
-  /** What stands or will stand there. */
-  use: string | null;
-  name: string | null;
-  /** The firm that runs it. */
-  firmId: string | null;
-  /** Of the construction, 0 to 1. */
-  progress: number;
-  /** The owner's name as shown. */
-  owner?: string | null;
-  /** A landfill that is full and covered. */
-  capped?: boolean;
-}
-
-/** The open mineral pit. */
-export interface MineralPitView {
-  status: string;
-  /** The pit's size, 1 to 4. */
-  stage: number;
-}
-
-export type FarmhandRole = "milker" | "field" | "seller";
-
-/** A hired hand who is at work today. */
-export interface CrewMember {
-  /** The citizen's id. */
-  cid: number;
-  name: string;
-  role: FarmhandRole;
-  /** 0 to 1. */
-  skill: number;
-}
-
-export interface Farmhand extends CrewMember {
-  /** For a day. */
-  wage: number;
-}
-
-/** One night's wage, paid or not. */
-export interface FarmhandReceipt {
-  /** The day worked. */
-  day: number;
-  cid: number;
-  name: string;
-  owed: number;
-  paid: boolean;
-  gross: number;
-  tax: number;
-  net: number;
-}
-
-export interface FarmhandsView {
-  hands: readonly Farmhand[];
-  /** Newest first. */
-  receipts: readonly FarmhandReceipt[];
 }
 
 /** The businesses that the player owns or has owned. */

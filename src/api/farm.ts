@@ -6,9 +6,9 @@ import type { SimTime } from "../core/time";
 import type { Vec3 } from "../core/vec";
 import type { Collider } from "../core/world/body-collision";
 import type { World } from "../core/world/world";
-import type { CrewMember } from "./economy";
 import type { EntitiesApi } from "./entities";
 import type { FarmWorkState } from "./field-work";
+import type { CrewMember } from "./growth";
 import type { Saved } from "./save";
 import type { SimApi } from "./sim";
 

@@ -6,24 +6,19 @@ import type { SimTime } from "../core/time";
 import type { CivicEvent, VillainsView } from "./civic";
 import type { MineStatus, SimCoast } from "./coast";
 import type {
-  BuildingStatus,
   ContractStatus,
   ContractsApi,
-  CrewMember,
-  EconomyView,
   FarmContract,
-  FarmhandsView,
   Firm,
   FirmOwner,
-  LotState,
-  LotStatus,
   MacroView,
   MarketApi,
-  MineralPitView,
   OwnerView,
 } from "./economy";
 import type { FamilyEvent, RomanceEvent, SupperPlan } from "./family";
 import type { SimFishery } from "./fishery";
+import type { BuildingStatus, GrowthApi, LotStatus } from "./growth";
+import type { LocalEconomyApi } from "./local-economy";
 import type { EcologyView, HydroView, RegrowthView, TreesView, WildlifeView } from "./nature";
 import type { NewsItem } from "./news";
 import type { Citizen, FairEntryResult, FairSpecimen, PeopleView } from "./people";
@@ -42,7 +37,7 @@ import type {
 } from "./weather";
 import type { PickResult, WildView } from "./wild";
 
-export interface SimApi extends SimCore, SimEnvironment, SimCoast, SimFishery, SimTown {}
+export interface SimApi extends SimCore, SimEnvironment, GrowthApi, LocalEconomyApi, SimCoast, SimFishery, SimTown {}
 
 /** The clock, the player and the events. */
 export interface SimCore {
@@ -100,27 +95,14 @@ export interface SimTown {
   readonly market: MarketApi;
   readonly contracts: ContractsApi;
   readonly macro: MacroView;
-  readonly economy: EconomyView | null;
   /** Live, by place id. */
   readonly firms: Readonly<Record<string, Firm | undefined>>;
   ownerOf(firmId: string): FirmOwner | null;
   /** Where a citizen or a firm is; null for an id that is neither. */
   posOf(id: number | string): Point | null;
-  /** Live, by lot id: one record for every lot of the valley's plan. */
-  readonly lots: Readonly<Record<string, LotState>>;
-  /** The road groups opened so far. */
-  readonly roads: string[];
-  /** Null for an id that is neither a lot nor a fixed building. */
-  buildingStatus(id: string): BuildingStatus | null;
   /** Live, by the keys of `townProjects`. */
   readonly projects: Readonly<Record<string, Project>>;
-  /** Live. */
-  readonly westridge: MineralPitView;
   readonly owner: OwnerView;
-
-  readonly farmhands: FarmhandsView | null;
-  crew(): CrewMember[];
-  logHandWork(citizenId: number, units: number): void;
 
   /** Live. */
   readonly citizens: readonly Citizen[];

@@ -1,8 +1,9 @@
 // The one top-level object of the page. It owns all others, and is the only way in which they reach each other.
 // Its fields stand in `state.ts`; every method here is one line that leads to the file where the work is done.
-import type { FarmhandRole } from "../api/economy";
+
 import type { HandPose } from "../api/farm";
 import type { GameApi } from "../api/game";
+import type { FarmhandRole } from "../api/growth";
 import type { PersonPlacement } from "../api/town";
 import type { ArrestReport } from "../api/wildlife";
 import type { CraftOptions, StandKind, TalkPartner } from "../api/windows";

@@ -1,7 +1,8 @@
 // Where a hired hand stands on the farm, for the townsfolk to draw them there. Field hands really walk their rounds;
 // milkers and sellers only stroll about their work.
-import type { FarmhandRole } from "../../api/economy";
+
 import type { HandPose } from "../../api/farm";
+import type { FarmhandRole } from "../../api/growth";
 import type { Point } from "../../core/geometry";
 import { clamp } from "../../core/math";
 import { farmLayout } from "../../core/valley/layout";

@@ -1,6 +1,6 @@
 // Keeping the blocks in step with what the town has built. Each thing is stamped when its state differs from the one
 // that `gstate` remembers, and since that is saved with the edits, a loaded world is never stamped twice.
-import type { LotState } from "../../api/economy";
+import type { LotState } from "../../api/growth";
 import type { ProjectStatus } from "../../api/politics";
 import { fixedBuildings, townProjects } from "../../core/valley/buildings";
 import { windTurbineHubs } from "../../core/valley/landmarks";

@@ -1,6 +1,6 @@
 // Everything that the player owns and tends. The class holds the fields; each subject is a file of functions over
 // them: `use` and `hit` for the mouse, `hourly` and `hand-work` for the clock, `field-work/` for the field hands.
-import type { CrewMember } from "../../api/economy";
+
 import type {
   Cell,
   Chest,
@@ -13,6 +13,7 @@ import type {
   OrchardTree,
   TreeSapling,
 } from "../../api/farm";
+import type { CrewMember } from "../../api/growth";
 import { inRect } from "../../core/geometry";
 import { makeRng, type Rng } from "../../core/rng";
 import { farmLayout } from "../../core/valley/layout";

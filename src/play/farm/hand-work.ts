@@ -1,7 +1,8 @@
 // The hired hands' work by the hour: the milker's morning round, the seller's afternoon at the market, and the word
 // about wages at midnight. The field hands work step by step instead, in `field-work/`.
-import type { CrewMember } from "../../api/economy";
+
 import type { FarmSim } from "../../api/farm";
+import type { CrewMember } from "../../api/growth";
 import { itemWords } from "../../core/items/labels";
 import { firstWord } from "../../core/text";
 import { hoursPerDay } from "../../core/time";

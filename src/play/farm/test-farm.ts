@@ -1,6 +1,7 @@
 // For tests and benchmarks: a farm on level ground, and a town that only has a clock, mild air and a market.
-import type { Farmhand, FarmhandReceipt, FarmhandRole } from "../../api/economy";
+
 import type { BlockTarget, CropId, FarmSim, FarmTile } from "../../api/farm";
+import type { Farmhand, FarmhandReceipt, FarmhandRole } from "../../api/growth";
 import type { FarmReport, PlayerEvent } from "../../api/sim";
 import type { AirSample, WeatherView } from "../../api/weather";
 import { blockIds } from "../../core/blocks/registry";

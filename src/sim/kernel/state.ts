@@ -3,6 +3,11 @@
 
 import type { SimPlayer } from "../../api/sim";
 import { makeRng, type Rng } from "../../core/rng";
+import type { EconRecords } from "../economy/events/econ-state";
+import type { FarmhandRecords } from "../economy/farmhands/farmhands-state";
+import type { HomeRecords } from "../economy/homes/homes-state";
+import type { LocalEconomyRecords } from "../economy/local-firms/local-state";
+import type { GrowthRecords } from "../economy/lots/growth-state";
 import type { MineRecords } from "../economy/mine/mine-state";
 import type { TrashRecords } from "../economy/waste/trash-state";
 import type { FarmDay, FarmRecord } from "../farm/farm-state";
@@ -29,6 +34,11 @@ export const ticksPerHour = 1 / tickHours;
 
 export interface SimState
   extends ValleyState,
+    GrowthRecords,
+    HomeRecords,
+    FarmhandRecords,
+    LocalEconomyRecords,
+    EconRecords,
     SeaRecords,
     FisheryRecords,
     TrashRecords,

@@ -1,7 +1,7 @@
 // The one entrance for stamping a lot into the world, whatever its status and use. Every write is a play write, so
 // the lot is meshed and saved like the player's own work, and a loaded world need not build it again.
 
-import type { LotStatus } from "../../api/economy";
+import type { LotStatus } from "../../api/growth";
 import { makeRng, type Rng } from "../../core/rng";
 import { type LotDef, lotById } from "../../core/valley/lots";
 import { removeShapesIn } from "../../core/world/industrial";

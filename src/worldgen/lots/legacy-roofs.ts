@@ -1,7 +1,7 @@
 // Older saves hold the roofs of their lots as plain blocks. To find which blocks those are, each lot is built twice
 // off to the side, the old way and the new; then the old roof is swapped for the new, cell by cell.
 
-import type { LotState } from "../../api/economy";
+import type { LotState } from "../../api/growth";
 import { blockIds } from "../../core/blocks/registry";
 import { lotById } from "../../core/valley/lots";
 import type { RoofSpec } from "../../core/world/overlay-types";

@@ -1,5 +1,6 @@
 import { describe, expect, it } from "vitest";
-import type { Firm, LotState } from "../../api/economy";
+import type { Firm } from "../../api/economy";
+import type { LotState } from "../../api/growth";
 import { fixedBuilding, fixedBuildings } from "../../core/valley/buildings";
 import { coalMine, farmLayout, mineralPit } from "../../core/valley/layout";
 import { lotDef } from "../../core/valley/lots";

@@ -1,7 +1,7 @@
 // The places of the valley: every fixed building, every lot that is more than an empty plot, and a few open-air
 // sites. Nothing is kept but each lot's floor height; a place is put together from the plan and the town when asked for.
 
-import type { LotState, LotStatus } from "../../api/economy";
+import type { LotState, LotStatus } from "../../api/growth";
 import type { SimApi } from "../../api/sim";
 import { grownRect, inRect, insideRect, planeLength } from "../../core/geometry";
 import {

@@ -1,7 +1,8 @@
 // Who works in the fields. The town builds its views of the crew anew at every read, which is too dear for a clock of
 // 600 steps an hour, so the answer is kept for a game minute.
-import type { CrewMember } from "../../../api/economy";
+
 import type { FarmSim } from "../../../api/farm";
+import type { CrewMember } from "../../../api/growth";
 import type { Citizen } from "../../../api/people";
 
 const mostFieldHands = 5;

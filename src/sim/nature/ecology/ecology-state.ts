@@ -30,6 +30,8 @@ export interface EcologyState {
   donatedTrees: number;
   /** Vegetation taken under the logging lease. */
   logged: number;
+  /** Vegetation lost to building sites and to the timber company. */
+  landLost?: number;
   /** What the bees do for the crops, 0.85 to 1. */
   pollination?: number;
   /** Part of the saved form, and always empty. */

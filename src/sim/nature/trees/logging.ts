@@ -2,14 +2,13 @@
 
 import { roundTo } from "../../../core/math";
 import { loggingWoods } from "../../../core/valley/layout";
+import { defaultTimberForest } from "../../economy/local-firms/local-state";
 import type { SimContext } from "../../kernel/context";
 import { cellIndex } from "../../kernel/grid";
 import type { SimState } from "../../kernel/state";
 import { vegPerTree } from "./census";
 import { grownStage, type LogTrees, logCellStage, type TreeCensus } from "./census-state";
 
-/** The size of the timber forest in a world that lists no trees. */
-export const defaultTimberForest = 760;
 /** Growth days that a planted seedling is ahead of a wild one. */
 const replantHeadStart = 15.3;
 
