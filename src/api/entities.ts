@@ -54,8 +54,8 @@ export interface EntitiesApi {
   /** Starts a frame without instances. */
   begin(): void;
   /**
-   * Adds an instance for this frame; a name that is not registered draws nothing. The model's +z turns toward
-   * (sin yaw, 0, cos yaw). `phase`, `amount` and `tintMix` drive its moving parts. A missing tint is white.
+   * Adds an instance for this frame; a name that is not registered is logged as an error, once. The model's +z
+   * turns toward (sin yaw, 0, cos yaw). `phase`, `amount` and `tintMix` drive its moving parts. A missing tint is white.
    */
   add(
     name: string,

@@ -1,9 +1,11 @@
 // What the GPU renderer offers: to the game (camera, frame, terrain meshes, settings) and to everything that draws
 // inside its frame (matrices, shared uniforms and textures, passes).
+
 import type { Plane } from "../core/mat4";
 import type { Vec3 } from "../core/vec";
 import type { World } from "../core/world/world";
 import type { FrameEnv } from "./frame-env";
+import type { UniformName } from "./uniforms";
 
 export type Gl = WebGL2RenderingContext;
 
@@ -13,7 +15,7 @@ export interface CompiledProgram {
    * Uniform locations by name, arrays without their "[0]". A uniform that the program lacks is absent, and WebGL
    * ignores a call that sets an absent location.
    */
-  readonly u: Readonly<Record<string, WebGLUniformLocation>>;
+  readonly u: Readonly<Record<UniformName, WebGLUniformLocation>>;
   readonly name: string;
 }
 

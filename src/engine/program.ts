@@ -60,7 +60,7 @@ function checkStage(gl: Gl, { shader, source }: Stage, name: string, label: stri
   throw new Error(`${label}: ${log}`);
 }
 
-function uniformLocations(gl: Gl, program: WebGLProgram): Record<string, WebGLUniformLocation> {
+function uniformLocations(gl: Gl, program: WebGLProgram): CompiledProgram["u"] {
   const locations: Record<string, WebGLUniformLocation> = {};
   const count: number = gl.getProgramParameter(program, gl.ACTIVE_UNIFORMS);
   for (let index = 0; index < count; index++) {
@@ -68,5 +68,6 @@ function uniformLocations(gl: Gl, program: WebGLProgram): Record<string, WebGLUn
     const location = uniform && gl.getUniformLocation(program, uniform.name);
     if (location) locations[uniform.name.replace(/\[0\]$/, "")] = location;
   }
-  return locations;
+  // Those that the program lacks stay absent, which WebGL takes as "do nothing".
+  return locations as CompiledProgram["u"];
 }

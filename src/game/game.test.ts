@@ -4,7 +4,6 @@ import { afterEach, beforeAll, beforeEach, describe, expect, onTestFinished, tes
 import type { CropId, FarmTile } from "../api/farm";
 import type { AirSample } from "../api/weather";
 import { blockIds } from "../core/blocks/registry";
-import { jsonCopy } from "../core/json";
 import { rebindKey, setKeyRemap } from "../core/keys";
 import { farmhousePlan } from "../core/valley/farmhouse-plan";
 import { slipwayPose } from "../core/valley/layout";
@@ -60,6 +59,17 @@ describe("keys and modes", () => {
     page.run(3);
     expect([game.mode, game.keys.size]).toEqual(["farmer", 0]);
     expect(game.sim.time.totalHours - frozen[0]).toBeCloseTo(0.1, 2);
+  });
+
+  test("the game pauses when the browser takes the mouse away", () => {
+    const capture = (element: Element | null) => {
+      Object.defineProperty(document, "pointerLockElement", { value: element, configurable: true });
+      document.dispatchEvent(new Event("pointerlockchange"));
+    };
+    capture(game.canvas);
+    expect(game.mode).toBe("farmer");
+    capture(null);
+    expect([game.mode, game.hud.modal?.dataset.kind]).toEqual(["paused", "pause"]);
   });
 
   test("the left Control key crouches, and the farmer still walks under it", () => {
@@ -338,17 +348,51 @@ describe("saving", () => {
     ]);
   });
 
-  test("the town's lots are stamped one a call, and a loaded valley is the saved one, block for block", async () => {
-    const lots = lotDefs.filter(({ uses }) => uses.includes("bakery")).slice(0, 2);
-    for (const { id } of lots) Object.assign(game.sim.lots[id], { status: "built", use: "bakery" });
-    expect([syncGrowth(game), syncGrowth(game), syncGrowth(game)]).toEqual([false, false, true]);
-    page.faceBlock("brick");
+  test("ninety seconds of play are saved by themselves, and none under a window count", () => {
+    const saves = vi.spyOn(game.saveStore, "write");
+    const farmSaves = () => saves.mock.calls.filter(([key]) => key === slotKey(1)).length;
+    passHoursUntil(game, 9, 24);
+    game.save();
+    saves.mockClear();
+    window.__game.testFrames(890, 0.1);
+    page.press("Escape");
+    page.run(2);
+    expect(farmSaves()).toBe(0);
+    page.press("Escape");
+    page.run(2);
+    expect(farmSaves()).toBe(1);
+  });
 
+  test("the town's lots are stamped one a call", () => {
+    syncGrowth(game, true);
+    const empty = lotDefs.filter(({ id, uses }) => uses.includes("bakery") && game.sim.lots[id].status === "empty");
+    for (const { id } of empty.slice(0, 2)) Object.assign(game.sim.lots[id], { status: "built", use: "bakery" });
+    expect([syncGrowth(game), syncGrowth(game), syncGrowth(game)]).toEqual([false, false, true]);
+  });
+
+  test("a played farm is loaded as it was saved: every block, and every section of its record", async () => {
+    const { farm, truck, boat, player } = game;
+    page.faceBlock("brick");
+    farm.addCow();
+    farm.add("carrot", 9);
+    farm.add("logs", 3);
+    game.dropStack("logs");
+    Object.assign(truck, { owned: true, fuel: 17, cargo: { stone: 4 } }).place(420, 509, 1);
+    Object.assign(boat, { owned: true, fuel: 3 });
+    player.spawnAt(400, 509);
+    passHours(game, 5);
+    page.run(3);
+    syncGrowth(game, true);
+
+    // The overrides are sets of cells, in no order.
+    const inOrder = (key: string, value: unknown) =>
+      /overrides$/i.test(key) && Array.isArray(value) ? value.toSorted() : value;
     const text = JSON.stringify(game.gatherRecord());
+    const saved = JSON.parse(text, inOrder);
     const blocks = Buffer.from(game.world.data);
     await createWorld(game, game.seed, validateSaveRecord(JSON.parse(text)), async () => {});
     expect(blocks.equals(game.world.data)).toBe(true);
-    const { sim, player, gstate, edits, inside, roofs } = JSON.parse(text);
-    expect(jsonCopy(game.gatherRecord())).toMatchObject({ sim, player, gstate, edits, inside, roofs });
+    const loaded = { ...JSON.parse(JSON.stringify(game.gatherRecord()), inOrder), savedAt: saved.savedAt };
+    for (const [name, section] of Object.entries(saved)) expect(loaded[name], name).toEqual(section);
   });
 });

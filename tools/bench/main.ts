@@ -10,6 +10,7 @@ const subjects: Record<string, () => Promise<Subject>> = {
   world: () => import("./world"),
   generation: () => import("./generation"),
   town: () => import("./town"),
+  views: () => import("./town-views"),
   farm: () => import("./farm"),
   crops: () => import("./crops"),
   mesher: () => import("./mesher"),

@@ -1,4 +1,4 @@
-import { describe, expect, it } from "vitest";
+import { describe, expect, it, vi } from "vitest";
 import type { PassName } from "../../api/renderer";
 import { ModelMesh } from "../../core/model-mesh";
 import { createFrameEnv } from "../environment";
@@ -50,7 +50,7 @@ describe("EntityRenderer", () => {
     const { ents, put, draw } = setUp();
     const frame = () => {
       ents.begin();
-      for (const name of ["c", "unknown", "b", "a"]) put(name);
+      for (const name of ["c", "b", "a"]) put(name);
       return draw().map(([model]) => model);
     };
     ents.register({ a: boxes(1), b: boxes(2), c: boxes(3) });
@@ -60,6 +60,13 @@ describe("EntityRenderer", () => {
     expect(frame()).toEqual([4, 3, 5]);
     ents.begin();
     expect(draw()).toEqual([]);
+  });
+
+  it("logs an unknown name, once", () => {
+    const logged = vi.spyOn(console, "error").mockImplementation(() => {});
+    const { put, draw } = setUp();
+    for (const name of ["unicorn", "unicorn"]) put(name);
+    expect([draw(), logged.mock.calls]).toEqual([[], [['There is no model "unicorn".']]]);
   });
 
   it("builds a registered model once, when it is first wanted or ahead of that, and a dropped one never", () => {

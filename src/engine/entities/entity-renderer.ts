@@ -13,6 +13,7 @@ export class EntityRenderer implements EntitiesApi {
   readonly wind = Float32Array.of(1, 0);
   /** The transparent pass's models, farthest first; reused by every frame. */
   private readonly transparent: InstancedModel[] = [];
+  private readonly unknownNames = new Set<string>();
 
   constructor(readonly renderer: RendererApi) {
     renderer.extraPasses.push((_gl, env, pass, _renderer, shadowOn) => this.draw(env, pass, shadowOn));
@@ -64,7 +65,7 @@ export class EntityRenderer implements EntitiesApi {
     tint4: LinearColour | null = null,
   ): void {
     const model = this.models.get(name);
-    if (!model) return;
+    if (!model) return this.reportUnknown(name);
     const at = model.append();
     const { data } = model;
     data[at] = x;
@@ -92,6 +93,11 @@ export class EntityRenderer implements EntitiesApi {
     if (pass === "shadow") this.drawShadows(env, active);
     else if (pass === "opaque") this.drawOpaque(env, active, shadowsOn);
     else this.drawTransparent(env, active, shadowsOn);
+  }
+
+  private reportUnknown(name: string): void {
+    if (!this.unknownNames.has(name)) console.error(`There is no model "${name}".`);
+    this.unknownNames.add(name);
   }
 
   private drawShadows(env: FrameEnv, active: readonly InstancedModel[]): void {

@@ -1,0 +1,32 @@
+// What the page pays for reading the town, and what each record adds to the save, in a five-year town.
+
+import type { SimApi } from "../../src/api/sim";
+import { type Figure, timed } from "./figures";
+import { oldTown } from "./old-town";
+
+/** Milliseconds that one read may take. */
+// biome-ignore format: table
+const reads: [name: string, budget: number, read: (sim: SimApi) => unknown][] = [
+];
+
+/** Kilobytes that a key of the state may take. */
+const recordBudgets: Record<string, number> = { citizens: 1500, news: 800 };
+
+export function measure(): Figure[] {
+  const sim = oldTown();
+  sim.skipTo(12);
+  const rounds = 200;
+  const timings = reads.map(([name, budget, read]) => {
+    const value = timed(() => Array.from({ length: rounds }, () => read(sim))) / rounds;
+    return { name, value, unit: "ms", budget };
+  });
+  const sizes = Object.entries(sim.serialize())
+    .map(([key, record]) => ({
+      name: `saved "${key}"`,
+      value: JSON.stringify(record ?? null).length / 1000,
+      unit: "kB",
+      budget: recordBudgets[key],
+    }))
+    .filter(({ value }) => value >= 50);
+  return [...timings, ...sizes];
+}
