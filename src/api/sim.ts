@@ -5,20 +5,12 @@ import type { Point } from "../core/geometry";
 import type { SimTime } from "../core/time";
 import type { CivicEvent, VillainsView } from "./civic";
 import type { MineStatus, SimCoast } from "./coast";
-import type {
-  ContractStatus,
-  ContractsApi,
-  FarmContract,
-  Firm,
-  FirmOwner,
-  MacroView,
-  MarketApi,
-  OwnerView,
-} from "./economy";
+import type { FirmOwner, OwnerView, SimEconomy } from "./economy";
 import type { FamilyEvent, RomanceEvent, SupperPlan } from "./family";
 import type { SimFishery } from "./fishery";
 import type { BuildingStatus, GrowthApi, LotStatus } from "./growth";
 import type { LocalEconomyApi } from "./local-economy";
+import type { ContractStatus, FarmContract } from "./market";
 import type { EcologyView, HydroView, RegrowthView, TreesView, WildlifeView } from "./nature";
 import type { NewsItem } from "./news";
 import type { Citizen, FairEntryResult, FairSpecimen, PeopleView } from "./people";
@@ -37,7 +29,15 @@ import type {
 } from "./weather";
 import type { PickResult, WildView } from "./wild";
 
-export interface SimApi extends SimCore, SimEnvironment, GrowthApi, LocalEconomyApi, SimCoast, SimFishery, SimTown {}
+export interface SimApi
+  extends SimCore,
+    SimEconomy,
+    SimEnvironment,
+    GrowthApi,
+    LocalEconomyApi,
+    SimCoast,
+    SimFishery,
+    SimTown {}
 
 /** The clock, the player and the events. */
 export interface SimCore {
@@ -92,11 +92,6 @@ export interface SimTown {
   wildOp(op: "pick", args: { place: string | null }): PickResult;
   /** Breaks so many blocks out of the beaver dam, and answers how much of it stands, 0 to 1. */
   wildOp(op: "dam", args: { n: number }): { ok: boolean; dam?: number };
-  readonly market: MarketApi;
-  readonly contracts: ContractsApi;
-  readonly macro: MacroView;
-  /** Live, by place id. */
-  readonly firms: Readonly<Record<string, Firm | undefined>>;
   ownerOf(firmId: string): FirmOwner | null;
   /** Where a citizen or a firm is; null for an id that is neither. */
   posOf(id: number | string): Point | null;
@@ -117,8 +112,6 @@ export interface SimTown {
   /** Null for a crop that has no class at the fair. */
   fairOp(op: "specimen", specimen: FairSpecimen): FairEntryResult | null;
   readonly villains: VillainsView;
-  /** Live. */
-  readonly stats: Readonly<TownStats>;
   /** Live, oldest first. */
   readonly news: readonly NewsItem[];
 }
@@ -164,18 +157,9 @@ export interface SimPlayer {
   openDays?: number;
   /** Things crafted in all. */
   crafted?: number;
+  /** Units sold to the town in all. */
+  soldUnits?: number;
   isMayor?: boolean;
-}
-
-/** The town's headline figures. */
-export interface TownStats {
-  population: number;
-  /** A fraction of the labour force. */
-  unemployment: number;
-  /** Woodland against the start; 1 is unchanged. */
-  forestCover: number;
-  /** The town's mean AQI of the last seven days. */
-  townAQI7: number;
 }
 
 /** What the farm tells the town every hour. */

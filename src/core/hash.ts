@@ -18,6 +18,11 @@ export function fnv1a(text: string): number {
   return hash >>> 0;
 }
 
+/** A number in [0, 1) for a text. */
+export function hashUnit(text: string): number {
+  return fnv1a(text) / 2 ** 32;
+}
+
 /** Chooses the tint and variant of the prop in a cell. */
 export function propLookHash(x: number, y: number, z: number): number {
   return (Math.imul(x, 2654435761) ^ Math.imul(z, 40503) ^ Math.imul(y, 97)) >>> 0;

@@ -60,3 +60,28 @@ export function span(first: number, last: number): number[] {
 export function pickWrapped<Entry>(list: readonly Entry[], count: number): Entry {
   return list[wrapIndex(count, list.length)];
 }
+
+/** Anything read as a number, such as "3"; 0 when that is not a finite one. */
+export function numOrZero(value: unknown): number {
+  return finiteOr(Number(value));
+}
+
+export function round4(value: number): number {
+  return roundTo(value, 4);
+}
+
+/** Hours rounded to the nearest quarter. */
+export function roundQuarter(hours: number): number {
+  return Math.round(hours * 4) / 4;
+}
+
+export function totalOf(values: readonly number[]): number {
+  let sum = 0;
+  for (const value of values) sum += value;
+  return sum;
+}
+
+/** The mean of a list, or `whenEmpty`. */
+export function meanOf(values: readonly number[], whenEmpty = 0): number {
+  return values.length > 0 ? totalOf(values) / values.length : whenEmpty;
+}

@@ -1,5 +1,7 @@
 // Texts for the player: outside text made safe for markup, and money.
 
+import { numOrZero } from "./math";
+
 const entities: Record<string, string> = { "&": "&amp;", "<": "&lt;", ">": "&gt;", '"': "&quot;", "'": "&#39;" };
 
 /** For text between tags. */
@@ -41,6 +43,17 @@ export function moneyText(dollars: number): string {
   if (amount >= 1e6) return `${prefix}${(amount / 1e6).toFixed(2)}M`;
   if (amount >= 1e4) return `${prefix}${(amount / 1e3).toFixed(1)}k`;
   return prefix + amount.toFixed(amount >= 100 ? 0 : 2);
+}
+
+/** Dollars and cents for the town's trade: "$1234.50", "-$3.50". What is not a number reads "$0.00". */
+export function formatDollars(dollars: number): string {
+  const amount = numOrZero(dollars);
+  return `${amount < 0 ? "-" : ""}$${Math.abs(amount).toFixed(2)}`;
+}
+
+/** Whole pennies as dollars, never below "$0.00". */
+export function formatPennies(pennies: number): string {
+  return formatDollars(Math.max(0, Math.trunc(numOrZero(pennies))) / 100);
 }
 
 export function capitalize(text: string): string {

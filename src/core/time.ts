@@ -62,6 +62,20 @@ export function timeAt(totalHours: number): SimTime {
   };
 }
 
+/** Whatever tells the time, such as the town's context. */
+interface Clock {
+  time(): Readonly<SimTime>;
+}
+
+export function simDay(clock: Clock): number {
+  return clock.time().day;
+}
+
+/** Game hours since day 1, 00:00. */
+export function simHours(clock: Clock): number {
+  return clock.time().totalHours;
+}
+
 /** The season, 0 spring to 3 winter, that a day falls in. */
 export function seasonOfDay(day: number): number {
   return Math.floor(wrapIndex(day - 1, daysPerYear) / daysPerSeason);

@@ -1,7 +1,8 @@
 // The food that is promised to somebody, and that neither automatic eating nor the hired seller may touch.
 // Promises of a named item come first; those that any dish would keep then choose among what is still free.
-import type { FarmContract } from "../../api/economy";
+
 import type { FarmLand } from "../../api/farm";
+import type { FarmContract } from "../../api/market";
 import type { ConnectionsApi, FirstDayApi } from "../../api/quests";
 import type { SimApi } from "../../api/sim";
 import type { KnownStory, StoryView } from "../../api/talk";

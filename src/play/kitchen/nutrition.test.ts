@@ -1,7 +1,7 @@
 import { describe, expect, it } from "vitest";
-import type { FarmContract } from "../../api/economy";
 import type { SupperPlan } from "../../api/family";
 import type { ItemCounts } from "../../api/farm";
+import type { FarmContract } from "../../api/market";
 import type { Citizen } from "../../api/people";
 import type { QuestNeed } from "../../api/talk";
 import { blockIds } from "../../core/blocks/registry";

@@ -1,7 +1,7 @@
 // What every module of the town is handed first: the state, the geography, the generators and shared services.
 // A module calls another directly. A hook is the last resort, where two folders need each other.
 
-import type { Firm } from "../../api/economy";
+import type { Employer, Firm } from "../../api/firms";
 import type { Citizen } from "../../api/people";
 import type { Bill, ProposalOptions } from "../../api/politics";
 import type { SimEvents } from "../../api/sim";
@@ -14,7 +14,6 @@ import type { WeatherSystem } from "../nature/weather/weather-state";
 import type { Stories } from "../politics/news/stories";
 import type { SimGeography } from "./geography";
 import type { SimGenerators, SimState } from "./state";
-import type { Employer } from "./town-records";
 import type { ViewCache } from "./view-cache";
 
 export interface SimContext extends SimGenerators, SimServices, SimHooks {

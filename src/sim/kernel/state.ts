@@ -3,12 +3,16 @@
 
 import type { SimPlayer } from "../../api/sim";
 import { makeRng, type Rng } from "../../core/rng";
+import type { ContractRecords } from "../economy/contracts/contract-state";
 import type { EconRecords } from "../economy/events/econ-state";
 import type { FarmhandRecords } from "../economy/farmhands/farmhands-state";
+import type { FirmRecords } from "../economy/firms/firm-state";
 import type { HomeRecords } from "../economy/homes/homes-state";
 import type { LocalEconomyRecords } from "../economy/local-firms/local-state";
 import type { GrowthRecords } from "../economy/lots/growth-state";
+import type { MarketRecords } from "../economy/market/market-state";
 import type { MineRecords } from "../economy/mine/mine-state";
+import type { PowerRecords } from "../economy/power/power-state";
 import type { TrashRecords } from "../economy/waste/trash-state";
 import type { FarmDay, FarmRecord } from "../farm/farm-state";
 import type { AirGrids, AtmosphereState, EmissionInputs } from "../nature/air/air-state";
@@ -22,6 +26,7 @@ import type { WildlifeState } from "../nature/wildlife/wildlife-state";
 import type { RegularsRecords } from "../people/regulars/regulars-state";
 import type { NewsRecords } from "../politics/news/news-state";
 import type { PoliticsRecords } from "../politics/politics-state";
+import type { StatsRecords } from "../stats/stats-state";
 import type { QuestRecords } from "../talk/quest-state";
 import type { WildRecords } from "../wild/wild-state";
 import type { TownRecords } from "./town-records";
@@ -34,6 +39,11 @@ export const ticksPerHour = 1 / tickHours;
 
 export interface SimState
   extends ValleyState,
+    StatsRecords,
+    PowerRecords,
+    MarketRecords,
+    ContractRecords,
+    FirmRecords,
     GrowthRecords,
     HomeRecords,
     FarmhandRecords,

@@ -1,5 +1,5 @@
 import { describe, expect, it } from "vitest";
-import type { Firm } from "../../api/economy";
+import type { Firm } from "../../api/firms";
 import type { LotState } from "../../api/growth";
 import { fixedBuilding, fixedBuildings } from "../../core/valley/buildings";
 import { coalMine, farmLayout, mineralPit } from "../../core/valley/layout";
