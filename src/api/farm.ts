@@ -318,6 +318,10 @@ export interface FarmApi extends FarmHoldings, FarmLand, Saved {
   workJobs: FarmWorkState;
   /** Set by the game: units that the hired seller must leave for the player's own plans. */
   foodReserve: (item: string) => number;
+  /** Set by the game: whether the farmer's body reaches into a cell. */
+  farmerIsIn: (x: number, y: number, z: number) => boolean;
+  /** Set by the game: the hotbar slot that holds an item, or -1. */
+  slotOf: (item: string) => number;
   /** Set by the game: the boxes that stop the player stop the field hands too. */
   fieldColliders: readonly Collider[] | null;
 

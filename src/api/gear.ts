@@ -94,6 +94,8 @@ export interface Drop {
   item: string;
   /** Units. */
   n: number;
+  /** How many of them are of prize quality. */
+  prize?: number;
   x: number;
   y: number;
   z: number;

@@ -85,6 +85,12 @@ export function codeOfKey(physical: string): string | null {
   return keyRemap.get(physical) ?? (physicalKeys.has(physical) ? null : physical);
 }
 
+/** The game code that a physical key gives, if the game does anything with it. The left Control key crouches. */
+export function jobOfKey(physical: string): string | null {
+  const code = codeOfKey(physical);
+  return code === "ControlLeft" || keyJobs.some((job) => job.code === code) ? code : null;
+}
+
 /** Moves a job to a physical key; the job that had that key gets the old one. Answers the pairs to store. */
 export function rebindKey(gameCode: string, physical: string): KeyPairs {
   if (!reservedKeys.has(physical)) {

@@ -126,8 +126,10 @@ export const beaverPond: HighWater & { dam: [Point, Point] } = {
 /** The sea lies east and south of the land, beyond a corner that is rounded about this point. */
 export const seaCorner = { corner: valleyPoint(556, 556), r: 110 };
 
-/** Where a boat is launched and put back, in the harbour. */
+/** The foot of the harbour's slipway, with its fuel pump. */
 export const slipwayPose = { x: 854.5, z: 971.5, yaw: Math.PI };
+/** Where the player's skiff is tied up: alongside the pier next to the slipway, within reach of its deck. */
+export const skiffBerth = { x: 845.5, z: 967.5, yaw: Math.PI };
 
 export interface ForestArea extends Rect {
   /** The peak chance of a tree for each cell. */

@@ -71,6 +71,16 @@ export function drawPropBlock(
   else add(ents, name, placement);
 }
 
+/** Whether a prop's drawer reads the time or the wind. Any other may be drawn once and its instances kept. */
+export function propMoves(name: string, variant: number): boolean {
+  return movingVariants.get(name)?.includes(variant) ?? false;
+}
+
+const movingVariants = new Map<string, readonly number[]>([
+  ["buoy", [buoyVariants.can, buoyVariants.nun, buoyVariants.mooring, buoyVariants.lobster]],
+  ["flagpole", [flagpoleVariants.top]],
+]);
+
 function add(ents: Instances, model: string, prop: Placement, tint: Rgb = noTint, amount = 0): void {
   ents.add(model, prop.x, prop.y, prop.z, prop.yaw, 0, amount, 1, tint);
 }
@@ -126,7 +136,7 @@ const buoyModels = new Map<number, string>([
 const drawBuoy: Drawer = (ents, prop, { t }) => {
   const { variant } = prop;
   const model = buoyModels.get(variant) ?? "buoy_ground";
-  if (variant >= buoyVariants.can && variant <= buoyVariants.lobster) {
+  if (propMoves("buoy", variant)) {
     prop.y += 0.035 * Math.sin(0.9 * t + motionPhase(prop));
     prop.yaw += 0.12 * Math.sin(0.45 * t + motionPhase(prop));
     add(ents, model, prop, noTint, variant <= buoyVariants.nun ? 1 : 0);

@@ -1,6 +1,6 @@
 // Buying at the stand: the market takes the money, and each kind of purchase is delivered in its own way.
 import { formatMoney } from "../../core/text";
-import { slipwayPose } from "../../core/valley/layout";
+import { skiffBerth } from "../../core/valley/layout";
 import type { GameContext } from "../state";
 import { drivewayPose } from "./vehicles";
 
@@ -43,7 +43,7 @@ function deliverTruck({ truck, hud }: GameContext): void {
 function deliverSkiff({ boat, hud }: GameContext): void {
   boat.owned = true;
   boat.fuel = boat.tank;
-  boat.place(slipwayPose.x, slipwayPose.z, slipwayPose.yaw);
+  boat.place(skiffBerth.x, skiffBerth.z, skiffBerth.yaw);
   hud.message(
     "Your skiff is tied up at the harbor slipway in Dazediraz Shores, with a full tank. Walk up to it and press E.",
     6,

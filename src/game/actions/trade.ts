@@ -118,6 +118,7 @@ export function dropStack(game: GameContext, item: string | null): void {
   const drop = game.drops.spawn(item, count, x + 1.2 * aheadX, y + 1.1, z + 1.2 * aheadZ);
   if (!drop) return;
   Object.assign(drop, { vx: 2.5 * aheadX, vy: 2, vz: 2.5 * aheadZ, dropped: true });
+  drop.prize = (drop.prize ?? 0) + farm.usePrize(item, count);
   farm.take(item, count);
   lowerMissingRifle(game, item);
   const them = count === 1 ? "it" : "them";

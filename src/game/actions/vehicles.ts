@@ -1,8 +1,10 @@
 // Getting into and out of the truck and the boat, and the boat's anchor. The driving itself is theirs.
+
 import type { BoatApi, TruckApi } from "../../api/gear";
 import { formatMoney } from "../../core/text";
 import { valleyPoint } from "../../core/valley/dimensions";
 import { slipwayPose } from "../../core/valley/layout";
+import { playerRadius } from "../../core/world/body-collision";
 import { surfaceHeightUnder } from "../../core/world/surface";
 import type { GameContext } from "../state";
 
@@ -90,6 +92,7 @@ export function takeHelm(game: GameContext): void {
 function board(game: GameContext, vehicle: TruckApi | BoatApi): void {
   game.ride = vehicle;
   game.driving = true;
+  game.player.leaveWater();
   game.tools.reset();
   vehicle.camYaw = 0;
   vehicle.speed = 0;
@@ -122,18 +125,31 @@ function stepAshore(game: GameContext): void {
 
 /** Where no side has room, the driver stays at the seat. */
 function stepOutOfTruck(game: GameContext): void {
-  const { truck, player, world } = game;
+  const { truck, player } = game;
   for (const offset of doorOffsets) {
     const x = truck.x + Math.cos(truck.yaw) * offset;
     const z = truck.z + Math.sin(truck.yaw) * offset;
-    const y = Math.max(world.surfaceY(x, z) + 1, surfaceHeightUnder(world, x, z) ?? 0) + 0.01;
-    if (player.collides(x, y, z)) continue;
+    const y = footingNear(game, x, truck.y, z);
+    if (y === null) continue;
     player.placeAt(x, y, z);
     break;
   }
   player.yaw = truck.yaw + truck.camYaw;
   leaveVehicle(game);
   game.audio.play("door");
+}
+
+/** The floor nearest to a height on which a body has room: neither a roof above the truck nor a river bed below. */
+function footingNear({ world, player }: GameContext, x: number, y: number, z: number): number | null {
+  const levels = [
+    surfaceHeightUnder(world, x, z, playerRadius),
+    ...[0, 1, -1, 2, -2].map((step) => Math.round(y) + step),
+  ];
+  for (const level of levels) {
+    if (level === null || Math.abs(level - y) > 2.5) continue;
+    if (!player.collides(x, level + 0.01, z) && player.collides(x, level - 0.2, z)) return level + 0.01;
+  }
+  return null;
 }
 
 function distanceTo({ player }: GameContext, point: { x: number; z: number }): number {

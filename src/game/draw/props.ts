@@ -1,9 +1,10 @@
 // Drawing the props that stand in the world's blocks, in three rings of chunks around the viewer: all of them close
 // by, the large and the bright ones further out, and at last only the street lamps.
+
 import type { EntitiesApi } from "../../api/entities";
 import { blockModelNames } from "../../core/blocks/tables";
 import { propFloor } from "../../engine/props/floor";
-import { drawPropBlock, type PropFrame } from "../../engine/props/outdoor-draw";
+import { drawPropBlock, type PropFrame, propMoves } from "../../engine/props/outdoor-draw";
 import { outdoorPropKind, propDrawDetail } from "../../engine/props/outdoor-names";
 import { addFarProps, blockPropPlacers } from "../../models/props/placers";
 import { placeAt } from "../../worldgen/places/places";
@@ -131,19 +132,9 @@ function sortProps(game: GameContext, records: Float32Array): ChunkProps {
   return props;
 }
 
-/** Draws the prop once, on trial: it moves if its drawer asks for the time or the wind. */
 function sortOutdoorProp({ still, moving }: OutdoorProps, prop: StandingProp): void {
-  const instances: Instance[] = [];
-  let moves = false;
-  const watchedFrame = new Proxy(frame, {
-    get(target, field: keyof PropFrame) {
-      moves = true;
-      return target[field];
-    },
-  });
-  drawOutdoorProp({ add: (...instance) => instances.push(instance) }, prop, watchedFrame);
-  if (moves) moving.push(prop);
-  else still.push(...instances);
+  if (propMoves(prop.name, prop.variant)) moving.push(prop);
+  else drawOutdoorProp({ add: (...instance) => still.push(instance) }, prop, frame);
 }
 
 function reachOf(name: string): "lamps" | "near" | "closeOnly" {

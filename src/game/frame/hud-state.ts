@@ -46,9 +46,18 @@ function forecastText(game: Pick<GameContext, "sim" | "fcCache">): string {
   const { day, hour } = game.sim.time;
   const quarter = Math.floor(hour / 6);
   if (game.fcCache?.day !== day || game.fcCache.h !== quarter) {
-    const [, { sky, type, lo, hi, rain }] = game.sim.forecast();
-    const wet = rain > 0 ? `, rain ${rain.toFixed(0)}mm` : "";
-    game.fcCache = { day, h: quarter, txt: `Tomorrow: ${sky || type}, ${Math.round(lo)}–${Math.round(hi)}°C${wet}` };
+    game.fcCache = { day, h: quarter, txt: tomorrowsLine(game.sim) };
   }
   return game.fcCache.txt;
+}
+
+function tomorrowsLine(sim: GameContext["sim"]): string {
+  try {
+    const [, { sky, type, lo, hi, rain }] = sim.forecast();
+    const wet = rain > 0 ? `, rain ${rain.toFixed(0)}mm` : "";
+    return `Tomorrow: ${sky || type}, ${Math.round(lo)}–${Math.round(hi)}°C${wet}`;
+  } catch {
+    // The line is not worth a frame.
+    return "";
+  }
 }

@@ -1,4 +1,5 @@
 // Who gets a key press: Escape first, then an open window, then God Mode or the farmer.
+import { jobOfKey } from "../../core/keys";
 import type { GameContext } from "../state";
 import { pressFarmerKey } from "./farmer-keys";
 import { isTextField } from "./key-filter";
@@ -39,7 +40,7 @@ export function onKeyDown(game: GameContext, event: KeyboardEvent): void {
     if (!repeat) pressInWindow(game, code);
   } else if ((game.mode === "farmer" || game.mode === "god") && !pressesFocusedControl(event)) {
     // Whoever crouches on Control does not mean the browser's shortcuts.
-    if (event.ctrlKey) event.preventDefault();
+    if (event.ctrlKey || event.altKey) event.preventDefault();
     game.keys.add(code);
     if (!repeat) pressInPlay(game, code);
   }
@@ -53,11 +54,15 @@ export function onKeyUp(game: GameContext, { code }: KeyboardEvent): void {
   regainLock(game);
 }
 
-/** Keys under a modifier are the browser's, except for the left Control key that crouches and the keys moved under it. */
+/** Keys under a modifier are the browser's, unless the modifier itself has a job in the game. */
 function isShortcut(game: GameContext, event: KeyboardEvent): boolean {
-  if (event.metaKey || event.altKey) return true;
-  const crouching = event.code === "ControlLeft" || game.keys.has("ControlLeft");
-  return event.ctrlKey && !(crouching && game.controlsActive);
+  const isGameKey = (physical: string) => {
+    const job = jobOfKey(physical);
+    return job !== null && (event.code === job || (game.keys.has(job) && !game.hud.isModalOpen()));
+  };
+  if (event.metaKey) return true;
+  if (event.altKey && !["AltLeft", "AltRight"].some(isGameKey)) return true;
+  return event.ctrlKey && !["ControlLeft", "ControlRight"].some(isGameKey);
 }
 
 function pressEscape(game: GameContext, event: KeyboardEvent): void {

@@ -56,6 +56,12 @@ export class PlayerBody extends BodyState implements PlayerApi {
     this.stairCamera = null;
   }
 
+  /** For a body that is carried from now on: it takes no steps that would notice the air. */
+  leaveWater(): void {
+    this.inWater = this.headInWater = false;
+    this.breath = 100;
+  }
+
   /** Stands the body on top of a column. */
   spawnAt(x: number, z: number): void {
     const ground = surfaceHeightUnder(this.world, x + 0.5, z + 0.5, playerRadius) ?? this.world.surfaceY(x, z) + 1;

@@ -1,5 +1,7 @@
 // The objects that live as long as one valley: making them, and letting go of them.
+
 import type { ValleyObjects } from "../../api/game";
+import { classifyWater } from "../../core/fish/classify-water";
 import { slipwayPose } from "../../core/valley/layout";
 import { Farm } from "../../play/farm/farm";
 import { Boat } from "../../play/gear/boat";
@@ -22,7 +24,7 @@ const noValleyObjects: Record<keyof ValleyObjects | "T", undefined> = {
   wildlife: undefined, ambience: undefined, lakelife: undefined, flora: undefined, hunting: undefined,
   firstDay: undefined, onboarding: undefined, connections: undefined, starter: undefined, quests: undefined,
   civic: undefined, townsfolk: undefined, family: undefined, street: undefined, greet: undefined,
-  buildingLife: undefined,
+  buildingLife: undefined, waterClassifier: undefined,
 };
 
 export function createValleyObjects(game: GameContext): void {
@@ -39,6 +41,7 @@ export function createValleyObjects(game: GameContext): void {
   game.ride = game.truck;
   game.tools = new Tools(game);
   game.drops = new Drops(game);
+  game.waterClassifier = classifyWater;
   game.farm.foodReserve = (item) => game.foodReserve(item);
 }
 

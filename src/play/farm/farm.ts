@@ -15,6 +15,7 @@ import type {
 } from "../../api/farm";
 import type { CrewMember } from "../../api/growth";
 import { inRect } from "../../core/geometry";
+import { farmHotbar } from "../../core/items/registry";
 import { makeRng, type Rng } from "../../core/rng";
 import { farmLayout } from "../../core/valley/layout";
 import type { World } from "../../core/world/world";
@@ -62,6 +63,8 @@ export class Farm extends Holdings implements FarmState {
   workJobs = newWorkJobs();
   fieldCursor: number | null = null;
   foodReserve: FarmApi["foodReserve"] = () => 0;
+  farmerIsIn: FarmApi["farmerIsIn"] = () => false;
+  slotOf: FarmApi["slotOf"] = (item) => farmHotbar.indexOf(item);
   fieldColliders: FarmApi["fieldColliders"] = null;
   _workNavigation: FarmState["_workNavigation"] = null;
   private readonly roster = new Roster();

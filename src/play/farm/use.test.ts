@@ -31,7 +31,7 @@ it.each([
   ["sprinkler", 380, "No sprinklers. Buy one at the farm stand."],
   ["fertilizer", 380, "Fertilizer goes on tilled soil."],
   ["can", 370, "Nothing here needs water."],
-  ["hoe", 370, "Already tilled. Plant seeds with 3-6."],
+  ["hoe", 370, "Already tilled. Plant seeds with 3."],
   ["fence", 370, "Not on tilled soil."],
   ["sapling", 370, "Saplings need grass or dirt."],
   ["seed_potato", 370, "No seed potatoes left."],

@@ -74,6 +74,7 @@ function setFence(farm: FarmState, target: BlockTarget): FarmActionResult | null
   if (farm.count("fence") <= 0) return refusal("No fence left. Buy more at the farm stand.");
   if (!hasRoomAbove(farm, target) || !blockSolid[id] || blockCross[id]) return null;
   if (farm.tileAt(x, z)?.y === y) return refusal("Not on tilled soil.");
+  if (farm.farmerIsIn(x, y + 1, z)) return refusal("Step back to set the post.");
   farm.take("fence", 1);
   farm.world.set(x, y + 1, z, blockIds.fence);
   farm.fences.add(farm.world.idx(x, y + 1, z));
@@ -90,7 +91,7 @@ function hoe(farm: FarmState, target: BlockTarget, sim: FarmSim): FarmActionResu
     const msg = `Pulled up the unripe ${label}. No harvest: wait for 100% growth to collect it.`;
     return { ok: true, msg, sound: "till" };
   }
-  if (!soilBlocks[id]) return farmlandBlocks[id] ? refusal("Already tilled. Plant seeds with 3-6.") : null;
+  if (!soilBlocks[id]) return farmlandBlocks[id] ? refusal(`Already tilled. ${sowingHint(farm)}`) : null;
   const above = farm.world.get(x, y + 1, z);
   if (!hasRoomAbove(farm, target) || above === blockIds.sapling || above === blockIds.sprinkler) return null;
 
@@ -99,6 +100,11 @@ function hoe(farm: FarmState, target: BlockTarget, sim: FarmSim): FarmActionResu
   farm.tiles.set(tileKey(x, z), tile);
   farm.refreshCropBlock(tile);
   return { ok: true, sound: "till", action: "till", detail: { x, y, z } };
+}
+
+function sowingHint(farm: FarmState): string {
+  const slot = farm.slotOf("seeds");
+  return slot < 0 ? "Plant seeds here." : `Plant seeds with ${(slot + 1) % 10}.`;
 }
 
 function water(farm: FarmState, target: BlockTarget): FarmActionResult {
@@ -167,10 +173,10 @@ function fertilize(farm: FarmState, { x, z }: Cell): FarmActionResult {
   return { ok: true, msg, sound: "plant" };
 }
 
-function placeSprinkler(farm: FarmState, { x, y, z }: Cell): FarmActionResult | null {
+function placeSprinkler(farm: FarmState, { x, y, z, id }: BlockTarget): FarmActionResult | null {
   if (farm.count("sprinkler") <= 0) return refusal("No sprinklers. Buy one at the farm stand.");
   if (!farm.isMine(x, z)) return refusal(notYourLand);
-  if (farm.world.get(x, y + 1, z) !== blockIds.air) return null;
+  if (!blockSolid[id] || blockCross[id] || farm.world.get(x, y + 1, z) !== blockIds.air) return null;
   farm.take("sprinkler", 1);
   farm.world.set(x, y + 1, z, blockIds.sprinkler);
   farm.sprinklers.set(tileKey(x, z), { x, y: y + 1, z });

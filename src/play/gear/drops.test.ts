@@ -22,6 +22,7 @@ function setUp(room = Infinity, world = flatWorld(blockIds.planks)) {
     realT: 0,
     player: { pos, dead: false },
     farm: {
+      addPrize: () => {},
       fits: () => room - pack.units,
       add: (_item, units) => void Object.assign(pack, { units: pack.units + units }),
     },

@@ -1,5 +1,6 @@
 // The stacks that lie in the world. A new one is tossed up, or joins one of its kind close by. The player draws
 // stacks in like a magnet; they go into the pack, and bulk goods that do not fit go into a truck parked near.
+
 import type { AudioApi } from "../../api/audio";
 import type { EntitiesApi } from "../../api/entities";
 import type { FarmHoldings } from "../../api/farm";
@@ -12,7 +13,7 @@ import type { Rgb } from "../../core/colour";
 import { itemWords } from "../../core/items/labels";
 import { itemDefs } from "../../core/items/registry";
 import { isFiniteNumber } from "../../core/json";
-import { roundTo, twoPi } from "../../core/math";
+import { clamp, finiteOr, roundTo, twoPi } from "../../core/math";
 import { addUnits } from "../farm/stores";
 import { dropColourOf } from "./drop-colours";
 import { moveDrop } from "./drop-motion";
@@ -20,12 +21,12 @@ import { truckBedCapacity } from "./truck";
 
 export interface DropsGame extends Pick<GameApi, "world" | "truck" | "mode" | "driving" | "anchored" | "realT"> {
   player: Pick<PlayerApi, "pos" | "dead">;
-  farm: Pick<FarmHoldings, "fits" | "add">;
+  farm: Pick<FarmHoldings, "fits" | "add" | "addPrize">;
   hud: Pick<HudApi, "message">;
   audio: Pick<AudioApi, "play">;
 }
 
-export type DropsSave = [item: string, n: number, x: number, y: number, z: number][];
+export type DropsSave = [item: string, n: number, x: number, y: number, z: number, prize?: number][];
 
 /** The running count of one item's pickups. */
 interface Tally {
@@ -114,6 +115,11 @@ export class Drops implements DropsApi {
     const loaded = Math.min(drop.n - packed, this.bedRoom(drop.item));
     if (packed + loaded <= 0) return;
     if (packed > 0) farm.add(drop.item, packed);
+    const marks = Math.min(packed, drop.prize ?? 0);
+    if (marks > 0) {
+      farm.addPrize(drop.item, marks);
+      drop.prize = (drop.prize ?? 0) - marks;
+    }
     if (loaded > 0) addUnits(this.game.truck.cargo, drop.item, loaded);
     drop.n = drop.n - packed - loaded;
     this.announce(drop.item, packed + loaded, loaded);
@@ -137,13 +143,17 @@ export class Drops implements DropsApi {
   }
 
   serialize(): DropsSave {
-    return this.list.map(({ item, n, x, y, z }) => [item, n, roundTo(x, 2), roundTo(y, 2), roundTo(z, 2)]);
+    return this.list.map(({ item, n, x, y, z, prize }) => {
+      const place = [roundTo(x, 2), roundTo(y, 2), roundTo(z, 2)] as const;
+      return prize ? [item, n, ...place, prize] : [item, n, ...place];
+    });
   }
 
   restore(section: SavedSection): void {
     const entries: unknown[] = Array.isArray(section) ? section : [];
-    this.list = entries.filter(isSavedStack).map(([item, n, x, y, z]) => {
-      return { item, n, x, y, z, vx: 0, vy: 0, vz: 0, t: 1, spin: (7 * x + z) % 6 };
+    this.list = entries.filter(isSavedStack).map(([item, n, x, y, z, marks]) => {
+      const prize = clamp(finiteOr(marks), 0, n);
+      return { item, n, prize, x, y, z, vx: 0, vy: 0, vz: 0, t: 1, spin: (7 * x + z) % 6 };
     });
   }
 

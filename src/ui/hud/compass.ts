@@ -8,7 +8,7 @@ import { makeElement, setMarkup, toggleClass } from "../dom";
 
 /** The band shows this angle to either side of the heading. */
 const halfSpan = 0.375 * Math.PI;
-/** A mark within this angle of the heading shows its name and distance. */
+/** The mark nearest the heading, if it is within this angle, shows its name and distance. */
 const labelAngle = 0.14;
 /** Metres within which the player is at a place rather than on the way to it. */
 const arrivedDistance = 12;
@@ -40,7 +40,17 @@ export class Compass {
     for (let i = 0; i < directions.length; i++) {
       move(this.letterPoints[i], this.leftOf(signedAngle((directions[i][1] * Math.PI) / 4 - heading)));
     }
-    for (let i = 0; i < this.markPoints.length; i++) this.updateMark(this.markPoints[i], marks[i], heading, x, z);
+    let labelled = -1;
+    let leastAngle = labelAngle;
+    for (let i = 0; i < marks.length; i++) {
+      const angle = signedAngle(Math.atan2(marks[i].x - x, z - marks[i].z) - heading);
+      const arrived = Math.hypot(marks[i].x - x, marks[i].z - z) < arrivedDistance;
+      move(this.markPoints[i], arrived ? null : this.leftOf(angle));
+      if (arrived || Math.abs(angle) >= leastAngle) continue;
+      leastAngle = Math.abs(angle);
+      labelled = i;
+    }
+    for (let i = 0; i < marks.length; i++) dress(this.markPoints[i], marks[i], i === labelled, x, z);
   }
 
   private build(marks: readonly CompassMark[]): void {
@@ -57,22 +67,18 @@ export class Compass {
     return { element, left: null };
   }
 
-  private updateMark(point: Point, mark: CompassMark, heading: number, x: number, z: number): void {
-    const distance = Math.hypot(mark.x - x, mark.z - z);
-    const angle = signedAngle(Math.atan2(mark.x - x, z - mark.z) - heading);
-    move(point, distance < arrivedDistance ? null : this.leftOf(angle));
-    if (point.left === null) return;
-    const labelled = Math.abs(angle) < labelAngle;
-    const icon = escapeHtml(mark.icon || "•");
-    setMarkup(point.element, labelled ? `${icon}<b>${escapeHtml(mark.name)} · ${distanceText(distance)}</b>` : icon);
-    toggleClass(point.element, "labelled", labelled);
-  }
-
   /** Where an angle from the heading stands on the band, to a tenth of a pixel; null beyond its ends. */
   private leftOf(angle: number): number | null {
     if (Math.abs(angle) > halfSpan) return null;
     return Math.round((1 + angle / halfSpan) * (this.width / 2) * 10) / 10;
   }
+}
+
+function dress(point: Point, mark: CompassMark, labelled: boolean, x: number, z: number): void {
+  if (point.left === null) return;
+  const label = labelled ? `<b>${escapeHtml(mark.name)} · ${distanceText(Math.hypot(mark.x - x, mark.z - z))}</b>` : "";
+  setMarkup(point.element, escapeHtml(mark.icon || "•") + label);
+  toggleClass(point.element, "labelled", labelled);
 }
 
 function move(point: Point, left: number | null): void {

@@ -95,6 +95,18 @@ describe("the compass", () => {
     const mark = element(".compass-mark");
     expect(mark.hidden ? null : `${mark.style.transform} ${mark.textContent}`).toBe(expected);
   });
+
+  it("labels only the mark nearest the heading", () => {
+    hud.updateCompass(
+      0,
+      0,
+      0,
+      [8, -2, 5].map((x) => ({ name: `Shop ${x}`, x, z: -100 })),
+    );
+    expect([...hud.el.querySelectorAll(".compass-mark b")].map((label) => label.textContent)).toEqual([
+      "Shop -2 · 100m",
+    ]);
+  });
 });
 
 describe("the quest card", () => {

@@ -45,7 +45,7 @@ export function wildlifeDaily(ctx: SimContext): void {
   const { forest, meadow, aqi } = survey;
   wildlife.habitat = { forest: roundTo(forest, 3), meadow: roundTo(meadow, 3), aqi: roundTo(aqi, 1), K: capacity };
   eco.pollination = 0.85 + 0.15 * clamp01(wildlife.bees / Math.max(0.3, beeActivity(season)));
-  tellStories(ctx, forest, capacity.deer);
+  tellStories(ctx, forest, capacity);
 }
 
 function surveyLand(ctx: SimContext): Survey {
@@ -141,19 +141,21 @@ function nextPopulation(
 }
 
 /** Each story is told when its condition becomes true, and not again until it has been false. */
-function tellStories(ctx: SimContext, forest: number, deerCapacity: number): void {
+function tellStories(ctx: SimContext, forest: number, capacity: PerSpecies<number>): void {
   const { wildlife, eco } = ctx.S;
   const { season } = ctx.time();
   const tell = (flag: string, holds: boolean, story: Omit<WildlifeStory, "W">) => {
     if (holds && !wildlife.flags[flag]) ctx.story("wildlife", { ...story, W: wildlife });
     wildlife.flags[flag] = holds;
   };
-  const insectSeason = season !== seasons.winter;
+  // Every spring begins with few insects. That is news only where the land could not feed more.
+  const crashed = (species: WildlifeSpecies, level: number) =>
+    season !== seasons.winter && wildlife[species] < level && capacity[species] < level;
   const butterfliesThrive = season === seasons.summer && wildlife.butterflies > 1.05;
-  tell("butterflies_gone", insectSeason && wildlife.butterflies < 0.25, { kind: "butterflies_gone" });
-  tell("bees_crash", insectSeason && wildlife.bees < 0.3, { kind: "bees_crash" });
+  tell("butterflies_gone", crashed("butterflies", 0.25), { kind: "butterflies_gone" });
+  tell("bees_crash", crashed("bees", 0.3), { kind: "bees_crash" });
   tell("birds_quiet", wildlife.birds < 0.45, { kind: "birds_quiet" });
-  tell("deer_town", forest < 0.8 && wildlife.deer > 1.1 * deerCapacity, { kind: "deer_town", forest });
+  tell("deer_town", forest < 0.8 && wildlife.deer > 1.1 * capacity.deer, { kind: "deer_town", forest });
   tell("fish_low", wildlife.fish < 0.4, { kind: "fish_low" });
   tell("spring_boom", season === seasons.spring && wildlife.rabbits > 1.25, { kind: "rabbit_boom" });
   tell("butterflies_back", butterfliesThrive && eco.farmTreeVeg > 0.5, { kind: "butterflies_back" });

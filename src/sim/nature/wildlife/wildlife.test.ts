@@ -19,12 +19,26 @@ test("smog takes the birds' and butterflies' living, and the newspaper hears of 
   expect(smoggy.state.eco.pollination).toBeLessThan(0.92);
 });
 
-test("insects dwindle in winter without making the news", () => {
+test("insects dwindle in winter, and are few in spring, without making the news", () => {
   const { sim, ctx, setClock, story } = testTown();
   setClock(23);
   for (let day = 0; day < 7; day++) wildlifeDaily(ctx);
   expect(sim.wildlife.butterflies).toBeLessThan(0.1);
+  setClock(29);
+  wildlifeDaily(ctx);
   expect(story).not.toHaveBeenCalled();
+});
+
+test("a spring that the smog leaves without insects is news", () => {
+  const { ctx, state, setClock, story } = testTown();
+  Object.assign(state.wildlife, { bees: 0.1, butterflies: 0.1 });
+  state.grids.aqiDay.fill(160);
+  setClock(29);
+  wildlifeDaily(ctx);
+  expect(story.mock.calls.map(([, data]) => data)).toMatchObject([
+    { kind: "butterflies_gone" },
+    { kind: "bees_crash" },
+  ]);
 });
 
 test("a catch and a fish kill take from the lake's fish, the kill only once", () => {
