@@ -2,7 +2,8 @@
 
 import type { ValleyObjects } from "../../api/game";
 import { classifyWater } from "../../core/fish/classify-water";
-import { slipwayPose } from "../../core/valley/layout";
+import { skiffBerth } from "../../core/valley/layout";
+import { overlapsBody } from "../../core/world/body-collision";
 import { Farm } from "../../play/farm/farm";
 import { Boat } from "../../play/gear/boat";
 import { Drops } from "../../play/gear/drops";
@@ -36,12 +37,14 @@ export function createValleyObjects(game: GameContext): void {
   game.truck = new Truck(world);
   game.truck.place(drivewayPose.x, drivewayPose.z, drivewayPose.yaw);
   game.boat = new Boat(world);
-  game.boat.home = slipwayPose;
-  game.boat.place(slipwayPose.x, slipwayPose.z, slipwayPose.yaw);
+  game.boat.home = skiffBerth;
+  game.boat.place(skiffBerth.x, skiffBerth.z, skiffBerth.yaw);
   game.ride = game.truck;
   game.tools = new Tools(game);
   game.drops = new Drops(game);
   game.waterClassifier = classifyWater;
+  game.farm.farmerIsIn = (x, y, z) => overlapsBody(x, y, z, x + 1, y + 1, z + 1, ...game.player.pos);
+  game.farm.slotOf = (item) => game.hotbar.indexOf(item);
   game.farm.foodReserve = (item) => game.foodReserve(item);
 }
 
