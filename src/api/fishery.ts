@@ -3,6 +3,7 @@
 
 import type { Derby } from "../core/fish/derbies";
 import type { LicenseKind } from "../core/fish/gear";
+import type { FishForSale } from "../core/fish/sale";
 import type { FishGuild } from "../core/fish/species-types";
 import type { FisheryBody, WaterEnv, WaterKind } from "../core/fish/waters";
 
@@ -71,18 +72,6 @@ export interface CatchResult {
   bounty: number;
   /** It counted as proof in the campaign about the outfall. */
   proof?: boolean;
-}
-
-/** A fish from the cooler. */
-export interface FishForSale {
-  species?: string;
-  w?: number;
-  water?: string;
-  /** Its quality; 1 unless given. */
-  q?: number;
-  variant?: string | null;
-  /** It holds too much mercury. */
-  unsafe?: boolean;
 }
 
 export interface FishSale {

@@ -1,5 +1,6 @@
 // The whole game as its parts see it. Every page-side object gets this in its constructor, usually narrowed with
 // `Pick` to what it uses, and reaches all others through it.
+import type { NamedWater } from "../core/fish/classify-water";
 import type { Doors } from "../core/world/doors";
 import type { World } from "../core/world/world";
 import type { AudioApi, StormApi, TownSoundsApi } from "./audio";
@@ -94,6 +95,8 @@ export interface ValleyObjects {
   greet: GreetingsApi;
   buildingLife: BuildingLifeApi;
   god: GodModeApi;
+  /** Names the water at a point from the valley's plan; null where the plan has none. */
+  waterClassifier(x: number, z: number): NamedWater | null;
 }
 
 /** How things stand now. */

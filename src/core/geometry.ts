@@ -110,6 +110,19 @@ export function polylineDistance(x: number, z: number, points: Path): number {
   return Math.sqrt(least);
 }
 
+/** The distance to a path's nearest point, and where that lies: the segment's index plus the fraction along it. */
+export function nearestOnPolyline({ points }: { points: Path }, x: number, z: number): { d: number; at: number } {
+  let least = Infinity;
+  let at = 0;
+  for (let i = 1; i < points.length; i++) {
+    const { d2, t } = projectOnSegment(x, z, points[i - 1][0], points[i - 1][1], points[i][0], points[i][1]);
+    if (d2 >= least) continue;
+    least = d2;
+    at = i - 1 + t;
+  }
+  return { d: Math.sqrt(least), at };
+}
+
 /** The smallest rectangle whose sides enclose a path. Its outermost points lie on x1 and z1. */
 export function pathBounds(points: Path): Rect {
   const xs = points.map((point) => point[0]);

@@ -15,6 +15,7 @@ export const clockStepsPerHour = 600;
 export const seasons = { spring: 0, summer: 1, autumn: 2, winter: 3 } as const;
 export const seasonNames = ["Spring", "Summer", "Autumn", "Winter"] as const;
 export const dayNames = ["Mon", "Tue", "Wed", "Thu", "Fri", "Sat", "Sun"] as const;
+export const weekdayNames = ["Monday", "Tuesday", "Wednesday", "Thursday", "Friday", "Saturday", "Sunday"] as const;
 
 export type SeasonName = (typeof seasonNames)[number];
 
@@ -91,4 +92,9 @@ export function clockText(hours: number): string {
 /** The time of day in hours, to the minute: 18.5 at half past six in the evening. */
 export function hourOfDay({ hour, minute }: Readonly<SimTime>): number {
   return hour + minute / 60;
+}
+
+/** The day, from 1, that a game hour falls in. */
+export function dayOfHour(totalHours: number): number {
+  return Math.floor(totalHours / hoursPerDay) + 1;
 }

@@ -4,7 +4,6 @@ import type { PageObjects, ValleyObjects } from "../api/game";
 import type { GodModeApi } from "../api/god";
 import type { KitchenApi } from "../api/kitchen";
 import type { CameraPose } from "../api/player";
-import type { World } from "../core/world/world";
 import { drawColdStove, drawShutFridge } from "../models/kitchen/idle";
 
 const nothing = () => {};
@@ -159,6 +158,3 @@ export function godModeStandIn(): GodModeApi {
   };
   return god;
 }
-
-/** The mouths of the storm drains and outfall pipes come with the fishing. */
-export function buildOutfalls(_world: World): void {}

@@ -22,9 +22,6 @@ export function townRecords(): TownRecords {
   return {
     power: { peakToday: 0, shortageHoursToday: 0 },
     growth: { roads: [], lots: Object.fromEntries(lotDefs.map(({ id }) => [id, emptyLot(id)])), sources: [] },
-    mine: { status: "none", stage: 0, name: "Halvorsen North Mine" },
-    trucks: [],
-    truckSeq: 1,
     firms: {},
     townhall: { id: "townhall", name: "Dazediraz Town Hall" },
     farmJob: { id: "farm", name: "your farm" },
@@ -51,7 +48,6 @@ export const makeApi = ({ S: state }: SimContext): SimTown => ({
   get lots() { return state.growth.lots; },
   get roads() { return [...state.growth.roads]; },
   get projects() { return state.projects; },
-  get mine() { return state.mine; },
   get westridge() { return state.westridge; },
   get citizens() { return state.citizens; },
   get stats() { return state.stats; },
@@ -69,8 +65,6 @@ export const makeApi = ({ S: state }: SimContext): SimTown => ({
     if (lotById.has(id)) return "vacant";
     return buildingById.has(id) ? "ok" : null;
   },
-  trash: null,
-  trucks: () => [],
   owner: { owned: [], legacy: [], earned: 0 },
   farmhands: null,
   crew: () => [],
@@ -86,11 +80,10 @@ export const makeApi = ({ S: state }: SimContext): SimTown => ({
   villains: { list: [], planSegmentAt: () => null },
   wild: null,
   wildOp: () => ({ ok: true, legal: true }),
-  fish: idle,
 });
 
 /** What the modules ask of each other through the context. */
-export const hooks: SimHooks = {
+export const hooks = {
   openJobs: () => 0,
   movingCars: () => [],
   forEachCar: idle,
@@ -104,7 +97,6 @@ export const hooks: SimHooks = {
   refreshPrices: idle,
   contractsOnSell: idle,
   activateRoad: idle,
-  mineEmissions: idle,
   closeFirm: idle,
   onLotFirmClosed: idle,
   onFirmClosed: idle,
@@ -118,7 +110,7 @@ export const hooks: SimHooks = {
   proposeBill: () => null,
   ownerLobby: () => null,
   huntLobby: idle,
-};
+} satisfies Partial<SimHooks>;
 
 type VoteHandler = Step<[bill: Bill, passed: boolean], boolean>;
 const notMyBill: VoteHandler = () => false;
@@ -134,27 +126,12 @@ export const updateStats: Step<[daily: boolean]> = (ctx, daily) => {
 export const recordStatsHistory: Step<[day: number]> = idle;
 export const rollOverStats: Step = idle;
 
-// Power, coal mine, waste, sea and fishery
+// Power
 export const initPower: Step = idle;
-export const initMine: Step = idle;
-export const initFishery: Step = idle;
-export const initSeaTourism: Step = idle;
 export const savedPower = unchecked;
-export const savedMine = unchecked;
-export const savedFishery = unchecked;
-export const savedSeaTourism = unchecked;
-export const savedTrash = unchecked;
 export const powerHourly: Step<[], DispatchResult> = () => ({ coal: 0, exp: 0, imp: 0, short: 0, demand: 0, renew: 0 });
 export const coolingFactor: (state: SimState) => number = () => 1;
 export const powerDaily: Step = idle;
-export const mineHourly: Step = idle;
-export const mineDaily: Step = idle;
-export const runSimTrucks: Step = idle;
-export const trashDaily: Step = idle;
-export const seaTourismDaily: Step = idle;
-export const fisheryDaily: Step = idle;
-export const tournamentHourly: Step = idle;
-export const mineAfterVote = notMyBill;
 
 // Market and farm contracts
 export const savedMarket = unchecked;

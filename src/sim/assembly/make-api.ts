@@ -9,8 +9,10 @@ import type { SimEventBus } from "../kernel/events";
 import type { SimGeography } from "../kernel/geography";
 import { joinApis } from "../kernel/join-apis";
 import type { SimState } from "../kernel/state";
+import { makeFisheryApi } from "../nature/fishery/fishery-api";
 import { makeNatureApi } from "../nature/nature-api";
 import * as standins from "../standins";
+import { makeCoastApi } from "./coast-api";
 import { cachedCalendar } from "./make-context";
 import { serializeTown } from "./restore";
 
@@ -21,10 +23,17 @@ export interface Sim extends SimApi {
 }
 
 export function makeApi(ctx: SimContext, clock: SimClock, events: SimEventBus, terrain?: TerrainInfo | null): Sim {
-  return joinApis(standins.makeApi(ctx), makeCoreApi(ctx, clock, events), makeNatureApi(ctx, terrain), {
-    _state: () => ctx.S,
-    _debug: { S: ctx.S, ctx, G: ctx.G },
-  });
+  return joinApis(
+    standins.makeApi(ctx),
+    makeCoreApi(ctx, clock, events),
+    makeNatureApi(ctx, terrain),
+    makeCoastApi(ctx),
+    makeFisheryApi(ctx),
+    {
+      _state: () => ctx.S,
+      _debug: { S: ctx.S, ctx, G: ctx.G },
+    },
+  );
 }
 
 function makeCoreApi(ctx: SimContext, clock: SimClock, events: SimEventBus): SimCore {

@@ -1,16 +1,18 @@
 // Builds the context. This is the one file that knows which module answers each hook.
 
+import type { Employer } from "../../api/firms";
 import type { Citizen } from "../../api/people";
 import type { Bill } from "../../api/politics";
 import { ownValue } from "../../core/json";
 import { withArticle } from "../../core/text";
 import { type SimTime, timeAt } from "../../core/time";
 import { lotDefs } from "../../core/valley/lots";
+import { mineAfterVote } from "../economy/mine/mine-status";
+import { mineEmissions } from "../economy/mine/mine-work";
 import type { SimContext } from "../kernel/context";
 import type { SimEventBus } from "../kernel/events";
 import type { SimGeography } from "../kernel/geography";
 import { type SimGenerators, type SimState, tickHours } from "../kernel/state";
-import type { Employer } from "../kernel/town-records";
 import { ViewCache } from "../kernel/view-cache";
 import { emissionCoefficients } from "../nature/air/air-state";
 import { aqiAt, townAqi } from "../nature/air/sampling";
@@ -72,6 +74,7 @@ export function makeContext({ state, geography, generators, events, debug }: Con
       const special = op === "kill" && specialAnimals.includes(args.animal ?? "");
       return special ? standins.wildOp(ctx, op, args) : standins.huntOp(ctx, op, args);
     },
+    mineEmissions: (dt) => mineEmissions(ctx, dt),
     ...standins.hooks,
   };
   return ctx;
@@ -132,7 +135,7 @@ function afterVote(ctx: SimContext, bill: Bill, passed: boolean): boolean {
   return (
     standins.afterWildVote(ctx, bill, passed) ||
     standins.permitAfterVote(ctx, bill, passed) ||
-    standins.mineAfterVote(ctx, bill, passed) ||
+    mineAfterVote(ctx, bill, passed) ||
     standins.econAfterVote(ctx, bill, passed) ||
     standins.cemeteryAfterVote(ctx, bill, passed) ||
     standins.afterHuntingGroundsVote(ctx, bill, passed)

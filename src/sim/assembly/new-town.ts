@@ -3,6 +3,9 @@
 
 import type { TerrainInfo } from "../../api/sim";
 import { setOpenAreas } from "../../core/valley/roads";
+import { defaultTimberForest } from "../economy/local-firms/local-state";
+import { initMine } from "../economy/mine/mine-save";
+import { initTrash } from "../economy/waste/trash-save";
 import { newFarmDay, newFarmRecord } from "../farm/farm-state";
 import type { SimContext } from "../kernel/context";
 import type { SimGeography } from "../kernel/geography";
@@ -10,9 +13,10 @@ import { newPlayer } from "../kernel/player";
 import type { ValleyState } from "../kernel/state";
 import { newSimState, type SimGenerators, type SimState, tickHours, ticksPerHour } from "../kernel/state";
 import { noEmissions, resetDailySums } from "../nature/air/air-state";
+import { initFishery } from "../nature/fishery/fishery-save";
 import { newNature } from "../nature/nature-records";
+import { initSeaTourism } from "../nature/sea/sea-save";
 import type { LogTrees } from "../nature/trees/census-state";
-import { defaultTimberForest } from "../nature/trees/logging";
 import { initGovernment } from "../politics/council/government";
 import { initNews } from "../politics/news/news-save";
 import { postNews } from "../politics/news/post-news";
@@ -91,9 +95,10 @@ function seedTown(ctx: SimContext): void {
   standins.initPower(ctx);
   standins.initMarket(ctx);
   standins.initGrowth(ctx);
-  standins.initMine(ctx);
-  standins.initFishery(ctx);
-  standins.initSeaTourism(ctx);
+  initMine(ctx);
+  initFishery(ctx);
+  initSeaTourism(ctx);
+  initTrash(ctx);
   initGovernment(ctx);
   standins.initFirms(ctx);
   standins.populateTown(ctx);

@@ -3,6 +3,8 @@
 
 import type { SavedSim, TerrainInfo } from "../../api/sim";
 import { isRecord } from "../../core/json";
+import { savedMine } from "../economy/mine/mine-save";
+import { savedTrash } from "../economy/waste/trash-save";
 import { savedFarm } from "../farm/farm-save";
 import { applyRoads } from "../kernel/clock";
 import type { SimContext } from "../kernel/context";
@@ -12,7 +14,9 @@ import { fromSaveJson, recordToSaveJson } from "../kernel/save-json";
 import type { SavedModule } from "../kernel/saved-module";
 import { aRecord, DamagedSaveError, damagedSave, recordOf } from "../kernel/saved-shape";
 import { type GeneratorStates, generatorStates, type SimState, simStateVersion, tickHours } from "../kernel/state";
+import { savedFishery } from "../nature/fishery/fishery-save";
 import { savedNature } from "../nature/nature-records";
+import { savedSeaTourism } from "../nature/sea/sea-save";
 import { logTreesOf } from "../nature/trees/census-state";
 import * as standins from "../standins";
 import { refoundTown } from "./new-town";
@@ -72,8 +76,8 @@ const townModules: readonly SavedModule[] = [
   standins.savedFirms,
   standins.savedCitizens,
   standins.savedGrowth,
-  standins.savedMine,
-  standins.savedFishery,
+  savedMine,
+  savedFishery,
   standins.savedMarket,
   standins.savedContracts,
   standins.savedLocalMarket,
@@ -81,8 +85,8 @@ const townModules: readonly SavedModule[] = [
   standins.savedRegionalContracts,
   standins.savedFreight,
   standins.savedTradeEffects,
-  standins.savedSeaTourism,
-  standins.savedTrash,
+  savedSeaTourism,
+  savedTrash,
   standins.savedLocalEconomy,
   standins.savedEconomyEvents,
   standins.savedPeople,

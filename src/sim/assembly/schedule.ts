@@ -1,15 +1,22 @@
 // What runs when: every tick, every hour and every midnight. The modules share three generators and read what
 // the ones before them wrote, so this order is behaviour: moving one line changes every town.
 
+import type { DailyTally } from "../../api/people";
+import { mineDaily } from "../economy/mine/mine-day";
+import { mineHourly } from "../economy/mine/mine-work";
+import { runSimTrucks } from "../economy/mine/truck-runs";
+import { trashDaily } from "../economy/waste/trash-day";
 import { rollOverFarmDay } from "../farm/farm-report";
 import type { SimContext } from "../kernel/context";
 import { tickHours, ticksPerHour } from "../kernel/state";
-import type { DailyTally } from "../kernel/town-records";
 import { airStep } from "../nature/air/air-step";
 import { airDaily } from "../nature/air/background";
 import { ecologyDaily } from "../nature/ecology/ecology-day";
 import { fireStep } from "../nature/ecology/wildfire";
+import { fisheryDaily } from "../nature/fishery/fishery-day";
+import { tournamentHour } from "../nature/fishery/weigh-in";
 import { hydroStep } from "../nature/lake/lake-step";
+import { seaTourismDaily } from "../nature/sea/sea-day";
 import type { LogTrees } from "../nature/trees/census-state";
 import { treesDaily } from "../nature/trees/trees-day";
 import { closeWeatherDay, snowStep, weatherCondition, weatherStep } from "../nature/weather/weather-step";
@@ -28,7 +35,7 @@ export function runTick(ctx: SimContext, logTrees: LogTrees | null): void {
   standins.mealsAndActivity(ctx, ctx.time(), "before-travel");
   standins.moveCitizens(ctx, tickHours);
   standins.mealsAndActivity(ctx, ctx.time());
-  standins.runSimTrucks(ctx);
+  runSimTrucks(ctx);
   standins.syncFreight(ctx);
   standins.advanceRegionalContracts(ctx);
   if (state.tick % ticksPerHour !== 0) return;
@@ -51,7 +58,7 @@ export function environmentStep(ctx: SimContext): void {
 export function hourlyStep(ctx: SimContext): void {
   const { hour } = ctx.time();
   const dispatch = standins.powerHourly(ctx);
-  standins.mineHourly(ctx);
+  mineHourly(ctx);
   standins.localTrucksHourly(ctx);
   standins.firmsHourly(ctx, dispatch);
   standins.inspectPolluters(ctx);
@@ -63,7 +70,7 @@ export function hourlyStep(ctx: SimContext): void {
   standins.markWeatherMoments(ctx);
   if (hour === 6) standins.offerContracts(ctx);
   standins.updateStats(ctx, false);
-  standins.tournamentHourly(ctx);
+  tournamentHour(ctx);
   standins.hourlyNews(ctx);
   if (hour === 12 && ctx.S.moodBoostDays > 0) ctx.S.moodBoostDays--;
 }
@@ -77,7 +84,7 @@ function dailyStep(ctx: SimContext, logTrees: LogTrees | null): void {
 
   standins.closePoliticsDay(ctx, tally);
   standins.villainsDaily(ctx);
-  standins.mineDaily(ctx);
+  mineDaily(ctx);
   standins.growthDaily(ctx);
   treesDaily(ctx, logTrees);
   standins.contractsDaily(ctx);
@@ -94,11 +101,11 @@ function closeNatureDay(ctx: SimContext): void {
   closeWeatherDay(ctx);
   ecologyDaily(ctx);
   wildlifeDaily(ctx);
-  standins.fisheryDaily(ctx);
+  fisheryDaily(ctx);
   standins.runHuntDay(ctx);
   standins.announceFair(ctx);
   standins.runWildDay(ctx);
-  standins.seaTourismDaily(ctx);
+  seaTourismDaily(ctx);
   airDaily(ctx);
   standins.powerDaily(ctx);
 }
@@ -121,7 +128,7 @@ function closeHouseholdDay(ctx: SimContext): DailyTally {
 
 function closeBusinessDay(ctx: SimContext, tally: DailyTally): void {
   standins.lotFirmsDaily(ctx, tally);
-  standins.trashDaily(ctx);
+  trashDaily(ctx);
   standins.runLocalEconomyDay(ctx, tally);
   standins.econDaily(ctx, tally);
   standins.peopleDaily(ctx);

@@ -1,9 +1,11 @@
 // Who takes the town's trash, and what a ton of it costs today.
 
 import type { TrashView } from "../../../api/coast";
-import type { Firm } from "../../../api/economy";
-import { clamp01 } from "../../../core/math";
+import type { Firm } from "../../../api/firms";
+import type { MineFillState } from "../../../api/wild";
+import { clamp01, meanOf, totalOf } from "../../../core/math";
 import type { SimState } from "../../kernel/state";
+import { lotCooldown } from "../lots/growth-state";
 import { lotFirmIds } from "../lots/lot-lookups";
 import { landfillCellCount, landfillLots, tippingFeeShare, trashBaseRate } from "./trash-state";
 
@@ -16,14 +18,12 @@ export interface TrashRates {
   /** The landfill lot in use, and all that are open. */
   site: string | null;
   open: string[];
-  mine: MineLandfill | null;
+  mine: MineFillState | null;
   /** 0 to 1; null without a landfill. */
   full: number | null;
   /** The recycling plant's lot. */
   recycler: string | null;
 }
-
-type MineLandfill = NonNullable<SimState["wild"]["minefill"]>;
 
 /** From here on a landfill counts as full. */
 export const brimFull = 0.999;
@@ -44,7 +44,7 @@ export function trashRates(state: SimState): TrashRates {
   const open = lotFirmIds(state, "landfill").filter((id) => !growth.lots[id].capped);
   const site = open.find((id) => id === trash.siteId) ?? open.at(0) ?? null;
   const mine = mineLandfill(state);
-  const landfill = site ?? mine?.firmId ?? null;
+  const landfill = site ?? mine?.firm ?? null;
 
   // A site that has not had its first day holds nothing yet, whatever the last one did.
   const held = site === null ? undefined : site === trash.siteId ? trash : trash.sites?.[site];
@@ -59,9 +59,9 @@ export function trashRates(state: SimState): TrashRates {
 }
 
 /** The old mine, while it takes trash. */
-export function mineLandfill({ wild, firms }: SimState): MineLandfill | null {
+export function mineLandfill({ wild, firms }: SimState): MineFillState | null {
   const hollow = wild.minefill;
-  return hollow?.open && hollow.firmId && firms[hollow.firmId] && hollow.fill < hollow.cap ? hollow : null;
+  return hollow.open && hollow.firm && firms[hollow.firm] && hollow.fill < hollow.cap ? hollow : null;
 }
 
 /** The depots' lots, and what to call them together. */
@@ -74,7 +74,7 @@ export function trashDepots(state: SimState): { ids: string[]; name: string } {
 /** What a firm throws away in a day. */
 export function firmTrashTons(firm: Firm | undefined): number {
   if (!firm || firm.closed) return 0;
-  const use = firm.use ?? firm.id;
+  const use = firm.use || firm.id;
   if (wasteUses.has(use)) return 0;
   return Math.max(1, firm.employees) * (foodAndShopUses.has(use) ? 0.05 : industryUses.has(use) ? 0.07 : 0.02);
 }
@@ -82,8 +82,8 @@ export function firmTrashTons(firm: Firm | undefined): number {
 /** A day's pickup fees; an estimate before the first midnight. */
 export function avgTrashFees(state: SimState): number {
   const { fees7 } = state.trash;
-  if (fees7.length > 0) return fees7.reduce((sum, fees) => sum + fees, 0) / fees7.length;
-  return Object.values(state.firms).reduce((tons, firm) => tons + firmTrashTons(firm), 0) * trashRates(state).rate;
+  if (fees7.length > 0) return meanOf(fees7);
+  return totalOf(Object.values(state.firms).map(firmTrashTons)) * trashRates(state).rate;
 }
 
 /** How much the town needs recycling, 0 to 1. */
@@ -103,7 +103,7 @@ export function landfillPossible({ growth, trash }: SimState, day: number): bool
       const lastCell = status === "built" && trash.siteId === id && trash.cells >= landfillCellCount(id);
       return !(lastCell && trash.cap > 0 && trash.fill >= 0.9 * trash.cap);
     }
-    return !(use && taken) && day >= (growth.cooldowns[`${id}:landfill`] ?? 0);
+    return !(use && taken) && day >= (growth.cooldowns[lotCooldown(id, "landfill")] ?? 0);
   });
 }
 
@@ -118,7 +118,7 @@ export function trashView(state: SimState): TrashView {
     landfill: landfill === null ? null : firms[landfill].name,
     landfillLot: landfill,
     full,
-    mine: hollow?.firmId
+    mine: hollow?.firm
       ? { fill: hollow.fill, cap: hollow.cap, open: hollow.open, closedUntil: hollow.closedUntil }
       : null,
     fill: trash.fill,

@@ -5,7 +5,7 @@ import { fishLengthFromWeight } from "../../../core/fish/measures";
 import { oldTimerNames } from "../../../core/fish/old-timers";
 import { type FishSpecies, fishSpecies } from "../../../core/fish/species";
 import { cellHash } from "../../../core/hash";
-import { roundTo } from "../../../core/math";
+import { clamp, finiteOr, roundTo } from "../../../core/math";
 
 export interface FisheryRecords {
   fishery: FisheryState;
@@ -84,6 +84,8 @@ export interface DerbyEntry {
 export const leastStock = 0.02;
 export const mostStock = 1.6;
 
+export const goldfishBountiesADay = 10;
+
 export function makeFishery(): FisheryState {
   const healthy = (): GuildStocks => ({ cold: 1, general: 1, tolerant: 1, marine: 1 });
   return {
@@ -134,4 +136,9 @@ function oldTimerRecord(species: FishSpecies, index: number): FishRecord {
     year: 1952 + Math.floor(cellHash(index, 5, 4242) * 72),
     player: false,
   };
+}
+
+/** A cost, weight or length as reported: 0 when it is negative or no finite number. The cap keeps every sum finite. */
+export function soundAmount(reported: unknown): number {
+  return clamp(finiteOr(reported), 0, Number.MAX_SAFE_INTEGER);
 }

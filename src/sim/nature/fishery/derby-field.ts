@@ -1,0 +1,94 @@
+// The player's rivals in a derby, and what they will catch. No generator is asked: the day fixes all of it.
+
+import { type Derby, goesByLength } from "../../../core/fish/derbies";
+import { conditionFactor, habitatScoreAtDepth } from "../../../core/fish/habitat";
+import { fishLengthFromWeight } from "../../../core/fish/measures";
+import { oldTimerNames } from "../../../core/fish/old-timers";
+import { speciesOf } from "../../../core/fish/species";
+import { waterBody } from "../../../core/fish/waters";
+import { cellHash } from "../../../core/hash";
+import { clamp, clamp01, roundTo } from "../../../core/math";
+import type { SimState } from "../../kernel/state";
+import { isResident } from "../../people/citizens/citizens-state";
+import type { Angler, Entrant } from "./fishery-state";
+import { surveyDepth, waterConditions } from "./water-conditions";
+
+/** They come to every derby but the children's. */
+const visitingAnglers: readonly Angler[] = [
+  { name: 'Earl "Lunker" Tibbets', skill: 0.9 },
+  { name: "Marcy Dunleavy (out of town)", skill: 0.8 },
+  { name: "Pastor Amos Quill", skill: 0.45 },
+];
+
+/** In [0, 1). */
+export function entrantNoise(a: number, b: number, salt = 0): number {
+  return cellHash(7 * a + salt, b, 9173);
+}
+
+export function tournamentField(state: SimState, derby: Derby, day: number): Entrant[] {
+  const anglers = [...localAnglers(state, derby, day), ...(derby.fun ? [] : visitingAnglers)];
+  return anglers.map((angler, index) => ({
+    ...angler,
+    final: entrantFinalScore(state, derby, angler, day, index),
+    shape: 0.6 + 0.8 * entrantNoise(day, index, 26),
+  }));
+}
+
+export function entrantFinalScore(
+  state: SimState,
+  derby: Derby,
+  { skill }: Angler,
+  day: number,
+  index: number,
+): number {
+  const [water] = derby.water;
+  const { cold, general, marine } = state.fishery.stock[waterBody[water]];
+  const plenty = clamp(0.3 * cold + 0.5 * general + 0.2 * marine, 0.1, 1.3);
+  const luck = entrantNoise(day, index, 21);
+  if (derby.format === "slam") return Math.max(0, Math.round((2 + skill * 7 * plenty) * (0.6 + 0.6 * luck) - 1));
+
+  const quarry = derby.species ?? ["perch"];
+  const species = speciesOf(quarry[Math.floor(entrantNoise(day, index, 22) * quarry.length)]);
+  const [, typical, most] = species.w;
+  const condition = conditionFactor(habitatScoreAtDepth(species, waterConditions(state)[water], surveyDepth));
+  const usual = typical * state.fishery.size[waterBody[water]] * (0.6 + 0.8 * skill);
+  if (derby.format === "bag") {
+    const count = Math.round(derby.bag * clamp01(0.3 + 0.8 * skill * plenty + 0.3 * luck));
+    let total = 0;
+    for (let fish = 0; fish < count; fish++) {
+      const pounds = Math.min(0.9 * most, usual * (0.55 + 0.9 * entrantNoise(day, 31 * index + fish, 25)));
+      total += goesByLength(derby) ? fishLengthFromWeight(species, pounds) : pounds * condition;
+    }
+    return roundTo(total, 2);
+  }
+
+  const fortune = entrantNoise(day, 13 * index + Math.floor(99 * entrantNoise(day, index, 23)), 24);
+  const best = Math.min(0.95 * most, usual * Math.exp((fortune - 0.4) * 1.1)) * condition;
+  if (derby.format === "length") return fishLengthFromWeight(species, best);
+  return luck < 0.12 ? 0 : roundTo(best, 2);
+}
+
+/** A rival's biggest single fish, in the measure that the derby goes by. */
+export function rivalScore(derby: Derby, { final, skill }: Entrant, day: number, index: number): number {
+  if (derby.format === "bag") return (final / derby.bag) * (1.2 + 0.6 * entrantNoise(day, index, 27));
+  if (derby.format !== "slam") return final;
+  const luck = entrantNoise(day, index, 28);
+  return (derby.fun ? 0.4 + 1.2 * luck : 0.8 + 2.8 * luck) * (0.6 + 0.6 * skill);
+}
+
+function localAnglers({ citizens }: SimState, derby: Derby, day: number): Angler[] {
+  const [youngest, oldest, size] = derby.fun ? [6, 14, 10] : [17, 82, 14];
+  const pool = citizens.filter((citizen) => isResident(citizen) && citizen.age >= youngest && citizen.age <= oldest);
+  const anglers: Angler[] = [];
+  for (let draw = 0; anglers.length < size && draw < 6 * size; draw++) {
+    const lot = entrantNoise(day, draw, 3);
+    if (pool.length === 0) {
+      anglers.push({ name: oldTimerNames[draw % oldTimerNames.length], skill: 0.3 + 0.6 * lot });
+      continue;
+    }
+    const { id, name } = pool[Math.floor(lot * pool.length)];
+    if (anglers.every(({ cid }) => cid !== id))
+      anglers.push({ name, cid: id, skill: 0.25 + 0.75 * entrantNoise(id, 11, 5) });
+  }
+  return anglers;
+}
