@@ -27,16 +27,6 @@ export interface SimEconomy {
 
 export interface MarketApi extends TownMarketApi {}
 
-/** Who runs a business. */
-export interface FirmOwner {
-  name: string;
-  title: string;
-  /** In the shop now. */
-  present: boolean;
-  /** Set when the owner is one of the townspeople. */
-  cid?: number | null;
-}
-
 /** The businesses that the player owns or has owned. */
 export interface OwnerView {
   owned: readonly { name: string; closed: boolean }[];

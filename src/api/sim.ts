@@ -5,17 +5,19 @@ import type { Point } from "../core/geometry";
 import type { SimTime } from "../core/time";
 import type { CivicEvent, VillainsView } from "./civic";
 import type { MineStatus, SimCoast } from "./coast";
-import type { FirmOwner, OwnerView, SimEconomy } from "./economy";
-import type { FamilyEvent, RomanceEvent, SupperPlan } from "./family";
+import type { OwnerView, SimEconomy } from "./economy";
+import type { FairEntryResult, FairEvent, FairSpecimen } from "./fair";
+import type { FamilyEvent, RomanceEvent, SimFamily } from "./family";
 import type { SimFishery } from "./fishery";
 import type { BuildingStatus, GrowthApi, LotStatus } from "./growth";
 import type { LocalEconomyApi } from "./local-economy";
 import type { ContractStatus, FarmContract } from "./market";
 import type { EcologyView, HydroView, RegrowthView, TreesView, WildlifeView } from "./nature";
 import type { NewsItem } from "./news";
-import type { Citizen, FairEntryResult, FairSpecimen, PeopleView } from "./people";
+import type { Citizen } from "./people";
 import type { Project, ProjectStatus } from "./politics";
-import type { QuestEvent, QuestsView } from "./talk";
+import type { QuestEvent, SimTalk } from "./talk";
+import type { PeopleView } from "./town-life";
 import type {
   AirSample,
   BackgroundAir,
@@ -33,6 +35,8 @@ export interface SimApi
   extends SimCore,
     SimEconomy,
     SimEnvironment,
+    SimFamily,
+    SimTalk,
     GrowthApi,
     LocalEconomyApi,
     SimCoast,
@@ -92,7 +96,6 @@ export interface SimTown {
   wildOp(op: "pick", args: { place: string | null }): PickResult;
   /** Breaks so many blocks out of the beaver dam, and answers how much of it stands, 0 to 1. */
   wildOp(op: "dam", args: { n: number }): { ok: boolean; dam?: number };
-  ownerOf(firmId: string): FirmOwner | null;
   /** Where a citizen or a firm is; null for an id that is neither. */
   posOf(id: number | string): Point | null;
   /** Live, by the keys of `townProjects`. */
@@ -104,10 +107,6 @@ export interface SimTown {
   /** A citizen's name and a line about them; `female` picks gendered words. */
   whoIs(citizenId: number, female?: boolean | null): { name: string; line: string } | null;
   readonly people: PeopleView | null;
-  readonly quests: QuestsView | null;
-  readonly supper: SupperPlan | null;
-  /** 2 for an item that the citizen loves, 1 for one that they like, else 0. */
-  giftAffinity(citizen: Citizen, item: string): number;
   setAgeRate(rate: number): void;
   /** Null for a crop that has no class at the fair. */
   fairOp(op: "specimen", specimen: FairSpecimen): FairEntryResult | null;
@@ -213,7 +212,7 @@ export interface SimEvents {
   /** The river flooded; `sev` is 0 to 1. */
   flood: { sev: number; day: number; homes: number; firms: number };
   /** The autumn fair was judged. */
-  fair: { year: number; classes: readonly { place: number }[]; prize: number };
+  fair: FairEvent;
   /** A hand left; `why` is a phrase that follows the name. */
   farmhand: { name: string; why: string };
   farmhand_unpaid: { names: string[]; owed: number };

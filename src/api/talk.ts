@@ -18,10 +18,11 @@ export interface SimTalk {
   talkOwnerTopic(firmId: string, topicId: string): TopicReply;
 
   readonly quests: QuestsView;
-  /** Answers the stories whose step the catch has met. */
-  questNote(kind: "catch", data: CatchNote): ReadyStory[] | null;
-  /** The first-day guide is finished; the strongbox was landed. */
-  questNote(kind: "firstday" | "strongbox"): null;
+  /**
+   * The player has landed a fish or the strongbox, or finished the first-day guide.
+   * A catch is answered with the stories whose step it has met.
+   */
+  questNote(kind: "catch" | "strongbox" | "firstday", fish?: CatchNote): ReadyStory[] | null;
   /** What the player says to tonight's egg digger. */
   turtleChoice(choice: TurtleChoice): TopicReply;
 }

@@ -60,7 +60,6 @@ export const makeApi = ({ S: state }: SimContext): SimTown => ({
   },
   contracts: { active: [] },
   economy: null,
-  ownerOf: () => null,
   buildingStatus(id) {
     if (lotById.has(id)) return "vacant";
     return buildingById.has(id) ? "ok" : null;
@@ -71,9 +70,6 @@ export const makeApi = ({ S: state }: SimContext): SimTown => ({
   logHandWork: idle,
   whoIs: () => null,
   people: null,
-  quests: null,
-  supper: null,
-  giftAffinity: () => 0,
   setAgeRate: idle,
   posOf: () => null,
   fairOp: () => null,
@@ -200,7 +196,6 @@ export const permitAfterVote = notMyBill;
 export const savedCitizens = unchecked;
 export const savedPeople = unchecked;
 export const savedFair = unchecked;
-export const savedRegulars = unchecked;
 export const populateTown: Step = idle;
 export const initPeople: Step = idle;
 export const peopleDaily: Step = idle;
@@ -209,10 +204,6 @@ export const markWeatherMoments: Step = idle;
 export const initFair: Step = idle;
 export const announceFair: Step = idle;
 export const judgeFair: Step = idle;
-export const assignRegulars: Step = idle;
-export const closeRomanceDay: Step = idle;
-export const closeFamilyDay: Step = idle;
-export const expireSupper: Step = idle;
 export const syncCitizenLife: Step<[newTown: boolean]> = idle;
 export const planCitizenDay: Step<[citizen: Citizen]> = idle;
 export const mealsAndActivity: Step<[time: SimTime, phase?: "before-travel"]> = idle;
@@ -246,15 +237,11 @@ export const writeStory: Step<[kind: keyof Stories, data: Stories[keyof Stories]
 // Hunting, wild lands, quests and talk
 export const savedHunt = unchecked;
 export const savedWild = unchecked;
-export const savedQuests = unchecked;
 export const makeHunt: Step = idle;
 export const runHuntDay: Step = idle;
 export const makeWild: Step = idle;
 export const runWildDay: Step = idle;
-export const newQuestState: Step = idle;
-export const runQuestsHour: Step = idle;
 export const huntOp: Step<[op: string, args: object], unknown> = () => null;
 export const wildOp: Step<[op: string, args: object], unknown> = () => null;
-export const gift: Step<[citizenId: number, item: string, qty: number]> = idle;
 export const afterWildVote = notMyBill;
 export const afterHuntingGroundsVote = notMyBill;

@@ -11,7 +11,9 @@ import { joinApis } from "../kernel/join-apis";
 import type { SimState } from "../kernel/state";
 import { makeFisheryApi } from "../nature/fishery/fishery-api";
 import { makeNatureApi } from "../nature/nature-api";
+import { makeFamilyApi } from "../people/family/family-api";
 import * as standins from "../standins";
+import { makeTalkApi } from "../talk/talk-api";
 import { makeCoastApi } from "./coast-api";
 import { cachedCalendar } from "./make-context";
 import { serializeTown } from "./restore";
@@ -29,6 +31,8 @@ export function makeApi(ctx: SimContext, clock: SimClock, events: SimEventBus, t
     makeNatureApi(ctx, terrain),
     makeCoastApi(ctx),
     makeFisheryApi(ctx),
+    makeFamilyApi(ctx),
+    makeTalkApi(ctx),
     {
       _state: () => ctx.S,
       _debug: { S: ctx.S, ctx, G: ctx.G },

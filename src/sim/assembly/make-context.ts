@@ -19,6 +19,7 @@ import { aqiAt, townAqi } from "../nature/air/sampling";
 import { addEmission } from "../nature/air/sources";
 import { windLerp } from "../nature/weather/weather-view";
 import * as standins from "../standins";
+import { planTurtleNight } from "../talk/care/turtle-night";
 
 /** Animals that the wild lands keep count of, rather than the hunting office. */
 const specialAnimals = ["goat", "gator", "beaver", "cougar", "bear", "turtle"];
@@ -74,6 +75,7 @@ export function makeContext({ state, geography, generators, events, debug }: Con
       const special = op === "kill" && specialAnimals.includes(args.animal ?? "");
       return special ? standins.wildOp(ctx, op, args) : standins.huntOp(ctx, op, args);
     },
+    planTurtleNight: (nests) => planTurtleNight(ctx, nests),
     mineEmissions: (dt) => mineEmissions(ctx, dt),
     ...standins.hooks,
   };

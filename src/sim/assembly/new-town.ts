@@ -17,10 +17,12 @@ import { initFishery } from "../nature/fishery/fishery-save";
 import { newNature } from "../nature/nature-records";
 import { initSeaTourism } from "../nature/sea/sea-save";
 import type { LogTrees } from "../nature/trees/census-state";
+import { initRegulars } from "../people/regulars/regulars-save";
 import { initGovernment } from "../politics/council/government";
 import { initNews } from "../politics/news/news-save";
 import { postNews } from "../politics/news/post-news";
 import * as standins from "../standins";
+import { initQuests } from "../talk/quests";
 import { environmentStep, hourlyStep } from "./schedule";
 
 const warmUpTicks = 6 * ticksPerHour;
@@ -122,9 +124,9 @@ function seedTown(ctx: SimContext): void {
   standins.makeWild(ctx);
   standins.initCivic(ctx);
   standins.initFair(ctx);
-  standins.assignRegulars(ctx);
+  initRegulars(ctx);
   standins.initVillains(ctx);
-  standins.newQuestState(ctx);
+  initQuests(ctx);
 }
 
 /** Only the stacks and the environment run, so that the first morning already has its plume. */

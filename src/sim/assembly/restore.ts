@@ -18,7 +18,9 @@ import { savedFishery } from "../nature/fishery/fishery-save";
 import { savedNature } from "../nature/nature-records";
 import { savedSeaTourism } from "../nature/sea/sea-save";
 import { logTreesOf } from "../nature/trees/census-state";
+import { savedRegulars } from "../people/regulars/regulars-save";
 import * as standins from "../standins";
+import { savedQuests } from "../talk/quests-save";
 import { refoundTown } from "./new-town";
 
 export function serializeTown(ctx: SimContext): SavedSim {
@@ -98,9 +100,9 @@ const townModules: readonly SavedModule[] = [
   standins.savedWild,
   standins.savedCivic,
   standins.savedFair,
-  standins.savedRegulars,
+  savedRegulars,
   standins.savedVillains,
-  standins.savedQuests,
+  savedQuests,
 ];
 
 function loadModules(ctx: SimContext, modules: readonly SavedModule[]): void {

@@ -21,8 +21,12 @@ import type { LogTrees } from "../nature/trees/census-state";
 import { treesDaily } from "../nature/trees/trees-day";
 import { closeWeatherDay, snowStep, weatherCondition, weatherStep } from "../nature/weather/weather-step";
 import { wildlifeDaily } from "../nature/wildlife/wildlife-day";
+import { closeFamilyDay } from "../people/family/family-day";
+import { closeRomanceDay } from "../people/romance/romance-day";
+import { expireSupper } from "../people/supper/supper-plan";
 import { postNews } from "../politics/news/post-news";
 import * as standins from "../standins";
+import { runQuestsHour } from "../talk/quests";
 
 export function runTick(ctx: SimContext, logTrees: LogTrees | null): void {
   const { S: state } = ctx;
@@ -66,7 +70,7 @@ export function hourlyStep(ctx: SimContext): void {
   standins.civicHourly(ctx);
   standins.villainsHourly(ctx);
   standins.judgeFair(ctx);
-  standins.runQuestsHour(ctx);
+  runQuestsHour(ctx);
   standins.markWeatherMoments(ctx);
   if (hour === 6) standins.offerContracts(ctx);
   standins.updateStats(ctx, false);
@@ -114,9 +118,9 @@ function closeNatureDay(ctx: SimContext): void {
 function closeHouseholdDay(ctx: SimContext): DailyTally {
   const { S: state } = ctx;
   state.moodShock = (state.moodBoostDays > 0 ? 0.03 : 0) + (state.weather.smogAlert ? -0.02 : 0);
-  standins.closeRomanceDay(ctx);
-  standins.closeFamilyDay(ctx);
-  standins.expireSupper(ctx);
+  closeRomanceDay(ctx);
+  closeFamilyDay(ctx);
+  expireSupper(ctx);
   standins.regionalDaily(ctx);
   standins.localMarketDaily(ctx);
   const tally = standins.citizensDaily(ctx);

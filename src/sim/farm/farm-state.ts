@@ -33,6 +33,8 @@ export interface FarmDay {
   deer?: number;
   cowsBought?: number;
   cowsSold?: number;
+  /** Dollars that the partner paid in. */
+  partner?: number;
   /** Dollars paid to the farmhands. */
   wages?: number;
   /** Dollars that the methane levy and the water restrictions cost. */

@@ -12,6 +12,7 @@ import { igniteCell } from "../nature/ecology/wildfire";
 import { recordStump, recordTreeAdded, recordTreeCut } from "../nature/trees/census";
 import { noteFishCaught } from "../nature/wildlife/wildlife-state";
 import * as standins from "../standins";
+import { gift } from "../talk/citizens/gifts";
 
 /** Dollars, for being carried home after a collapse. */
 const rescueFee = 40;
@@ -42,7 +43,7 @@ function applyEvent(ctx: SimContext, event: PlayerEvent, x: number, z: number): 
       break;
     }
     case "gift":
-      standins.gift(ctx, event.citizenId, event.item, finiteOr(event.qty, 1));
+      gift(ctx, event.citizenId, event.item, event.qty);
       break;
     case "mined":
       today.mined = (today.mined ?? 0) + finiteOr(event.qty, 1);

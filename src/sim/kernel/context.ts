@@ -98,4 +98,6 @@ export interface SimHooks {
   /** Returns the ids of the player's firms, which then lobby for nobody else. */
   ownerLobby(bill: Bill): ReadonlySet<string> | null;
   huntLobby(bill: Bill): void;
+  /** Chooses who will dig up turtle nests tonight; false when nobody would. */
+  planTurtleNight(nests: number): boolean;
 }

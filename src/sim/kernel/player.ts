@@ -19,3 +19,8 @@ export function chargePlayer(ctx: { S: { player: SimPlayer } }, dollars: number)
 export function changeReputation(player: SimPlayer, change: number): void {
   player.reputation = clamp(player.reputation + change, 0, 100);
 }
+
+/** Pays in or out. Unlike a charge, this may leave the money below zero. */
+export function changeMoney(player: SimPlayer, dollars: number): void {
+  player.money = roundTo(player.money + dollars, 2);
+}

@@ -3,6 +3,7 @@
 import type { Citizen } from "../../../api/people";
 import { type RegularKey, regularDefs } from "../../../core/people/regulars";
 import type { SimState } from "../../kernel/state";
+import { citizenById, isPresent } from "../citizens/citizens-state";
 
 /** None once the regular has left the valley; one who died there is still found. */
 export function regularCitizen(state: SimState, key: RegularKey): Citizen | undefined {

@@ -8,6 +8,7 @@ import { regularOf } from "../../../core/people/regulars";
 import { hoursPerDay } from "../../../core/time";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
+import { placeDoor } from "../citizens/places";
 
 const longestLead = 1.4;
 const tooFoulToFish = ["storm", "smog", "rain"];

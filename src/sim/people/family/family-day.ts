@@ -1,0 +1,51 @@
+// Midnight for the player's family. It follows the romance's close, which may just have seen the partner out.
+
+import type { FamilyWedding } from "../../../api/family";
+import type { SimContext } from "../../kernel/context";
+import type { SimState } from "../../kernel/state";
+import { citizenById, isPresent } from "../citizens/citizens-state";
+import { addLog } from "../citizens/life-log";
+import { payFirm } from "../regulars/household-bills";
+import { playerPartner } from "../regulars/lookups";
+import { changeWarmth } from "../regulars/warmth";
+import { deliverBaby, presentKids } from "./children";
+
+/** Dollars a day for each child at home. */
+const groceriesPerKid = 6;
+
+export function closeFamilyDay(ctx: SimContext): void {
+  const { family } = ctx.S;
+  const { day } = ctx.time();
+  if (family.wedding && !family.wedding.done && family.wedding.day < day) jilt(ctx, family.wedding);
+  clearStaleTies(ctx.S);
+  if (family.baby && family.baby.due <= day) {
+    const parent = citizenById(ctx.S, family.baby.cid);
+    family.baby = null;
+    if (parent) deliverBaby(ctx, parent);
+  }
+  buyGroceries(ctx.S);
+}
+
+/** Nobody is jilted who died or left before the day. */
+function jilt(ctx: SimContext, { cid }: FamilyWedding): void {
+  const betrothed = citizenById(ctx.S, cid);
+  ctx.S.family.wedding = ctx.S.family.engaged = null;
+  if (!betrothed || !isPresent(betrothed)) return;
+  changeWarmth(betrothed, -0.2, -0.2);
+  addLog(ctx, betrothed, "waited at the altar for the farmer", 3);
+  ctx.emit("family", { kind: "jilted", cid, name: betrothed.name });
+}
+
+/** An engagement or a marriage lasts only while the two live together. */
+function clearStaleTies(state: SimState): void {
+  const { family } = state;
+  const partnerId = playerPartner(state)?.id;
+  if (family.engaged !== null && family.engaged !== partnerId) family.engaged = family.wedding = null;
+  if (family.married !== null && family.married !== partnerId) family.married = family.baby = null;
+}
+
+function buyGroceries(state: SimState): void {
+  const atHome = presentKids(state).filter(({ homeId, age }) => homeId === "farmhouse" && age < 18);
+  state.family.kidsCost = atHome.length * groceriesPerKid;
+  if (atHome.length > 0) payFirm(state, "supermarket", "family groceries", state.family.kidsCost);
+}

@@ -1,0 +1,26 @@
+// While the lake is frozen the town goes skating: walks to the shore go on to the rink, and free evenings are spent there.
+
+import type { AgendaEntry, Citizen } from "../../../api/people";
+import type { SimContext } from "../../kernel/context";
+import { isWeekend } from "../citizens/hours";
+import { dayStartingAt } from "../regulars/outings";
+import { rinkOpen } from "../romance/date-times";
+
+export function addSkatingToAgenda(ctx: SimContext, citizen: Citizen, agenda: AgendaEntry[], dayBase: number): void {
+  const { rngE: rng } = ctx;
+  const { age, commuter, farmKid } = citizen;
+  if (!rinkOpen(ctx.S) || commuter || age < (farmKid ? 6 : 5) || age > 72) return;
+  for (const step of agenda) {
+    if (step.dest !== "lakeshore" || step.activity || !rng.chance(0.8)) continue;
+    step.dest = "rink";
+    step.activity = "skating";
+  }
+
+  if (age < 14 || agenda.some(({ t }) => t >= dayBase + 18.2)) return;
+  if (!rng.chance(isWeekend(dayStartingAt(dayBase)) ? 0.2 : 0.08)) return;
+  const start = dayBase + rng.range(18.4, 19.4);
+  agenda.push(
+    { t: start, dest: "rink", state: "leisure", activity: "skating" },
+    { t: start + rng.range(0.9, 1.6), dest: citizen.homeId, state: "home" },
+  );
+}

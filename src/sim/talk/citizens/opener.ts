@@ -1,0 +1,120 @@
+// The start of a conversation with a citizen. A wedding, a date or a supper speaks for itself; a sleeper only
+// complains; anybody else remarks on where the player has found them, and goes on in their own way.
+
+import type { Citizen } from "../../../api/people";
+import type { TalkRecord, TalkTopic, TopicReply } from "../../../api/talk";
+import { hourOfDay } from "../../../core/time";
+import type { SimContext } from "../../kernel/context";
+import { isAdult } from "../../people/citizens/citizens-state";
+import { weddingDayLines } from "../../people/family/wedding";
+import { atPlayerWedding } from "../../people/family/wedding-guests";
+import { playerPartner } from "../../people/regulars/lookups";
+import { regularLifeLine } from "../../people/regulars/regular-talk";
+import { changeWarmth, noteTalk, relationOf } from "../../people/regulars/warmth";
+import { onDateNow } from "../../people/romance/date-times";
+import { dateTalk } from "../../people/romance/dates";
+import { romanceGreeting } from "../../people/romance/romance-talk";
+import { isSuitor } from "../../people/romance/suitor";
+import { isSupperGuestHere, supperGuestTalk } from "../../people/supper/supper-table";
+import { pickLine } from "../../politics/news/pick-line";
+import { employerName } from "./circumstances";
+import { openerLines } from "./opener-lines";
+import { ownLifeLines, pickByAge } from "./own-life";
+import { citizenTopics } from "./topics";
+
+const mostLines = 5;
+
+const poacherTopics: readonly TalkTopic[] = [
+  { id: "poach:report", label: "I'm calling the warden" },
+  { id: "poach:clear", label: "Pack it up and get out of the park" },
+  { id: "poach:letgo", label: "I didn't see a thing" },
+];
+
+/** `inHome` says that the player stands inside the citizen's house. */
+export function openTalk(ctx: SimContext, citizen: Citizen, inHome: boolean): TalkRecord<number> {
+  const { id, name, age, homeId, mood, needs } = citizen;
+  const role = citizen.homemaker ? "stay-at-home parent" : citizen.role;
+  const relation = relationOf(citizen);
+  const seenBefore = citizen.rom?.seen ?? 0;
+  const head = {
+    id,
+    name,
+    age,
+    role,
+    employer: employerName(ctx, citizen),
+    homeId,
+    mood,
+    relation,
+    needs: { ...needs },
+  };
+  citizen.talked = (citizen.talked ?? 0) + 1;
+  noteTalk(ctx, citizen);
+
+  const occasion = occasionTalk(ctx, citizen);
+  if (occasion) return { ...head, topics: [], ...occasion };
+
+  const isPartner = citizen === playerPartner(ctx.S);
+  if (!isPartner && isAsleep(ctx, citizen)) {
+    changeWarmth(citizen, -0.03, -0.02);
+    return { ...head, lines: [pickByAge(ctx, citizen, openerLines.woken)], topics: [] };
+  }
+  const walkedIn = inHome && !isPartner && isIndoors(citizen);
+  const lines = [
+    walkedIn ? meetIntruder(ctx, citizen, relation) : whereaboutsLine(ctx, citizen),
+    ...(citizen.regular ? regularsOwnLines(ctx, citizen, relation, seenBefore) : ownLifeLines(ctx, citizen, relation)),
+  ];
+  if (isPoaching(ctx, citizen))
+    return { ...head, lines: [pickLine(ctx, openerLines.poacher)], topics: [...poacherTopics] };
+  return {
+    ...head,
+    lines: lines.flatMap((line) => line || []).slice(0, mostLines),
+    topics: citizenTopics(ctx, citizen),
+  };
+}
+
+function occasionTalk(ctx: SimContext, citizen: Citizen): TopicReply | null {
+  if (atPlayerWedding(ctx, citizen)) return weddingDayLines(ctx, citizen);
+  if (isSuitor(citizen) && onDateNow(ctx, citizen)) return dateTalk(ctx, citizen);
+  return isSupperGuestHere(ctx, citizen) ? supperGuestTalk(ctx, citizen) : null;
+}
+
+function isIndoors({ state, locationId, homeId }: Citizen): boolean {
+  return state === "home" && locationId === homeId;
+}
+
+function isAsleep(ctx: SimContext, citizen: Citizen): boolean {
+  if (!isIndoors(citizen)) return false;
+  const hour = hourOfDay(ctx.time());
+  if (!isAdult(citizen)) return hour >= 20.5 || hour < 6.8;
+  if (citizen.shift === "night" && citizen.workId) return hour >= 8.5 && hour < 15;
+  return hour >= 23 || hour < 5.8;
+}
+
+function meetIntruder(ctx: SimContext, citizen: Citizen, relation: number): string {
+  if (relation >= 0.7) return pickLine(ctx, openerLines.welcomedIn);
+  changeWarmth(citizen, -0.04);
+  return pickByAge(ctx, citizen, openerLines.intruded);
+}
+
+function whereaboutsLine(ctx: SimContext, citizen: Citizen): string | null {
+  const hour = hourOfDay(ctx.time());
+  if (isAdult(citizen) && isIndoors(citizen) && hour >= 17.8 && hour < 19) return pickLine(ctx, openerLines.atSupper);
+  if (citizen.state === "work" && !citizen.regular) return pickLine(ctx, openerLines.atWork);
+  const inClass = !isAdult(citizen) && citizen.state === "leisure" && citizen.activity === "school";
+  return inClass ? pickLine(ctx, openerLines.inClass) : null;
+}
+
+function regularsOwnLines(ctx: SimContext, regular: Citizen, relation: number, seenBefore: number): (string | null)[] {
+  const gift = regular.giftsLog?.at(-1);
+  return [
+    romanceGreeting(ctx, regular, relation, seenBefore),
+    ...citizenTalkLines(ctx, regular),
+    regularLifeLine(ctx, regular),
+    gift && ctx.rngN.chance(0.35) ? `Thanks again for the ${gift}.` : null,
+  ];
+}
+
+function isPoaching(ctx: SimContext, citizen: Citizen): boolean {
+  const { poacher } = ctx.S.hunt;
+  return !citizen.regular && poacher?.cid === citizen.id && ctx.time().day <= poacher.until;
+}

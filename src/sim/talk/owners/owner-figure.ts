@@ -1,0 +1,50 @@
+// Who speaks for a firm, and whether they can be met there now.
+
+import type { Firm } from "../../../api/firms";
+import type { OwnerFigure } from "../../../api/talk";
+import { ownValue } from "../../../core/json";
+import type { SimContext } from "../../kernel/context";
+import { cast } from "../../people/names";
+import { regularOwnerAt } from "../../people/regulars/lookups";
+
+/** Who founded or runs each of the town's first firms. */
+const ownerFigures: Readonly<Record<string, { name: string; title: string }>> = {
+  powerplant: cast.ceoPlant,
+  datacenter: cast.ceoDC,
+  factory: cast.ceoFactory,
+  supermarket: cast.grocer,
+  electronics: cast.electronics,
+  diner: cast.diner,
+  clinic: { name: cast.scientist.name, title: "director of Dazediraz Clinic" },
+  office: cast.banker,
+};
+
+type Hours = readonly [open: number, close: number];
+const officeHours: Hours = [8, 18];
+const openingHours: Readonly<Record<string, Hours>> = { restaurant: [11, 22], diner: [6, 20] };
+
+export function ownerFigure(ctx: SimContext, firm: Firm): OwnerFigure {
+  const { S: state } = ctx;
+  const { id: firmId, closed } = firm;
+  const { hour, totalHours } = ctx.time();
+  const neverSold = firm.boughtDay === undefined;
+  const founder = neverSold ? ownValue(ownerFigures, firmId) : undefined;
+  const { name, title } =
+    founder && (!firm.ceo || firm.ceo === founder.name)
+      ? founder
+      : { name: firm.ceo || "The owner", title: firm.ownerTitle || `owner of ${firm.name}` };
+
+  const villain = neverSold && villainAtWork(state, firmId);
+  if (villain) {
+    const present = !closed && planStayAt(villain, totalHours)?.at === firmId;
+    return { name: villain.name, title, present, firmId, cid: villain.id };
+  }
+  const regular = neverSold && regularOwnerAt(state, firmId);
+  if (regular) {
+    const present = !closed && regular.state === "work" && regular.locationId === firmId;
+    return { name: regular.name, title, present, firmId, cid: regular.id };
+  }
+  const [open, close] = ownValue(openingHours, firmId) ?? officeHours;
+  const away = firmId === "clinic" && Boolean(scientistPlace(ctx));
+  return { name, title, present: !closed && !away && hour >= open && hour < close, firmId };
+}
