@@ -4,6 +4,7 @@ import type { BusinessImpact, Firm, MacroCycle } from "./firms";
 import type { ContractsApi, IntroOrderResult, TownMarketApi } from "./market";
 import type { PowerState } from "./power";
 import type { StatsSnapshot, TownStats } from "./stats";
+import type { StaplesApi } from "./trade";
 
 export interface SimEconomy {
   readonly market: MarketApi;
@@ -25,12 +26,4 @@ export interface SimEconomy {
   readonly statsHistory: readonly StatsSnapshot[];
 }
 
-export interface MarketApi extends TownMarketApi {}
-
-/** The businesses that the player owns or has owned. */
-export interface OwnerView {
-  owned: readonly { name: string; closed: boolean }[];
-  legacy: readonly { day: number; text: string }[];
-  /** What they have paid the player in all. */
-  earned: number;
-}
+export interface MarketApi extends TownMarketApi, StaplesApi {}

@@ -1,6 +1,7 @@
 // The town's businesses. Every one of them, whoever founded it, is one `Firm`. Their books are unrounded dollars.
 
 import type { Point } from "../core/geometry";
+import type { FirmOwnership } from "./ownership";
 
 /** A firm, the town hall or the player's farm. */
 export interface Employer {
@@ -27,7 +28,7 @@ export interface TownHall extends Employer {
 export type FirmStatus = "ok" | "struggling" | "bankrupt";
 
 /** A business. Its id is that of the building or lot it stands on. A closed one keeps its record for good. */
-export interface Firm extends Employer, FirmBooks, OwnedFirmFields, Partial<CoreFirmFields> {
+export interface Firm extends Employer, FirmBooks, FirmOwnership, Partial<CoreFirmFields> {
   /** Its trade: "power", "retail", "industry", "civic" and so on. */
   kind: string;
   /** The kind of business on a lot; else its id. */
@@ -130,68 +131,6 @@ export interface FirmAccounts {
   /** Megalitres. */
   water: number;
   mwh: number;
-}
-
-/** How the player runs a business. */
-export interface OwnerDials {
-  strategy: "steady" | "grow" | "cut" | "undercut";
-  price: "low" | "fair" | "high";
-  wage: "low" | "fair" | "generous";
-  /** The owner's cut of the profit. */
-  cut: "reinvest" | "half" | "all";
-  hire: "jobless" | "skilled" | "rivals";
-  /** Positions. */
-  staff: "auto" | number;
-  /** A firm's id. */
-  rival: string | null;
-  /** The value of the dial that only its kind of business has. */
-  special: string | null;
-}
-
-/** What owning a firm, or competing with it, leaves on its record. */
-export interface OwnedFirmFields {
-  playerOwned?: boolean;
-  /** Its chief at the moment of the sale. */
-  prevOwner?: string | null;
-  boughtDay?: number;
-  boughtFor?: number;
-  /** What the player still owes the bank for it, and what it has paid the player. */
-  playerLoan?: number;
-  paidOut?: number;
-  dials?: OwnerDials;
-  /** The manager's name and present remark. */
-  mgr?: string;
-  mgrNote?: string;
-  /** Workers who left over low pay since the manager last said so. */
-  quits?: number;
-  /** The share of a plant's emissions that its clean-up leaves; 1 when absent. */
-  cleanF?: number;
-  /** The player closed it and still holds it. */
-  closedByYou?: boolean;
-
-  /** The asking price and counter-offer of the day `askDay`. */
-  askDay?: number;
-  askPrice?: number;
-  askCounter?: number;
-  /** The days on which the player last countered, and on which that was accepted. */
-  counterDay?: number;
-  counterOk?: number;
-
-  /** The owner's regard for the player, 0 to 1; 0.35 when absent. */
-  ownerRel?: number;
-  /** The day on which the owner's grudge against the player began. */
-  grudge?: number;
-  /** How its buyer runs a firm that the player sold. */
-  aiDials?: Pick<OwnerDials, "price" | "wage">;
-  /** Set while it matches the player's prices. */
-  aiPrice?: "low";
-  /** Days that the player's prices have hurt it, and the last of them. */
-  painDays?: number;
-  hurtBy?: number;
-  /** What competition last did to its sales, as a fraction. */
-  shareDelta?: number;
-  /** The day on which staff were last hired away from it. */
-  poachedBy?: number;
 }
 
 type CoreFirmFields = PowerPlantFields & DataCentreFields & FactoryFields & ClinicFields;

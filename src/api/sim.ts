@@ -5,7 +5,7 @@ import type { Point } from "../core/geometry";
 import type { SimTime } from "../core/time";
 import type { CivicEvent, VillainsView } from "./civic";
 import type { MineStatus, SimCoast } from "./coast";
-import type { OwnerView, SimEconomy } from "./economy";
+import type { SimEconomy } from "./economy";
 import type { FairEntryResult, FairEvent, FairSpecimen } from "./fair";
 import type { FamilyEvent, RomanceEvent, SimFamily } from "./family";
 import type { SimFishery } from "./fishery";
@@ -14,10 +14,12 @@ import type { LocalEconomyApi } from "./local-economy";
 import type { ContractStatus, FarmContract } from "./market";
 import type { EcologyView, HydroView, RegrowthView, TreesView, WildlifeView } from "./nature";
 import type { NewsItem } from "./news";
+import type { OwnershipApi } from "./ownership";
 import type { Citizen } from "./people";
 import type { Project, ProjectStatus } from "./politics";
 import type { QuestEvent, SimTalk } from "./talk";
 import type { PeopleView } from "./town-life";
+import type { TradeApi } from "./trade";
 import type {
   AirSample,
   BackgroundAir,
@@ -34,6 +36,8 @@ import type { PickResult, WildView } from "./wild";
 export interface SimApi
   extends SimCore,
     SimEconomy,
+    TradeApi,
+    OwnershipApi,
     SimEnvironment,
     SimFamily,
     SimTalk,
@@ -100,7 +104,6 @@ export interface SimTown {
   posOf(id: number | string): Point | null;
   /** Live, by the keys of `townProjects`. */
   readonly projects: Readonly<Record<string, Project>>;
-  readonly owner: OwnerView;
 
   /** Live. */
   readonly citizens: readonly Citizen[];

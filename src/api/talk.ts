@@ -68,6 +68,8 @@ export interface TopicReply {
   close?: boolean;
   /** The topics have changed and must be read again. */
   refresh?: boolean;
+  /** The player has just bought the business. */
+  bought?: boolean;
 }
 
 export type GiftReply = Pick<WarmReply, "lines"> & Partial<WarmReply>;

@@ -85,3 +85,12 @@ export function totalOf(values: readonly number[]): number {
 export function meanOf(values: readonly number[], whenEmpty = 0): number {
   return values.length > 0 ? totalOf(values) / values.length : whenEmpty;
 }
+
+/** A finite number cut toward zero; anything else is 0. */
+export function wholeOrZero(value: unknown): number {
+  return Math.trunc(finiteOr(value)) || 0;
+}
+
+export function nonNegativeWhole(value: unknown): number {
+  return positivePart(wholeOrZero(value));
+}

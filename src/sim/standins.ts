@@ -1,15 +1,16 @@
-import type { LotState } from "../api/economy";
-import type { Citizen } from "../api/people";
+import type { LotState } from "../api/growth";
+import type { Citizen, DailyTally } from "../api/people";
 import type { Bill } from "../api/politics";
 import type { PlayerEvent, SimTown } from "../api/sim";
 import type { SimTime } from "../core/time";
 import { buildingById } from "../core/valley/buildings";
 import { lotById, lotDefs } from "../core/valley/lots";
+import type { DispatchResult } from "./economy/power/power-state";
 import type { SimContext, SimHooks } from "./kernel/context";
 import type { SimGeography } from "./kernel/geography";
 import type { SavedModule } from "./kernel/saved-module";
 import type { SimState } from "./kernel/state";
-import type { DailyTally, DispatchResult, TownRecords, TradePost } from "./kernel/town-records";
+import type { TownRecords } from "./kernel/town-records";
 import type { Stories } from "./politics/news/stories";
 
 type Step<Args extends unknown[] = [], Result = void> = (ctx: SimContext, ...args: Args) => Result;
@@ -64,7 +65,6 @@ export const makeApi = ({ S: state }: SimContext): SimTown => ({
     if (lotById.has(id)) return "vacant";
     return buildingById.has(id) ? "ok" : null;
   },
-  owner: { owned: [], legacy: [], earned: 0 },
   farmhands: null,
   crew: () => [],
   logHandWork: idle,
@@ -95,16 +95,7 @@ export const hooks = {
   activateRoad: idle,
   closeFirm: idle,
   onLotFirmClosed: idle,
-  onFirmClosed: idle,
-  beforeSettle: idle,
-  ownerSettle: idle,
-  ownerStaff: idle,
-  poachFor: () => 0,
-  onPlayerPermit: idle,
-  onPlayerLotBuilt: idle,
-  ownerDiscount: () => 1,
   proposeBill: () => null,
-  ownerLobby: () => null,
   huntLobby: idle,
 } satisfies Partial<SimHooks>;
 
@@ -153,38 +144,17 @@ export const econDaily: Step<[tally: DailyTally]> = idle;
 export const setTimberForest: (state: SimState, trees: number) => void = idle;
 export const econAfterVote = notMyBill;
 
-// Staples, freight and regional trade
-export const savedLocalMarket = unchecked;
-export const savedRegional = unchecked;
-export const savedRegionalContracts = unchecked;
-export const savedFreight = unchecked;
-export const savedTradeEffects = unchecked;
-export const initLocalMarket: Step = idle;
-export const localMarketDaily: Step = idle;
-export const initRegional: Step = idle;
-export const regionalDaily: Step = idle;
-export const initFreight: Step = idle;
-export const syncFreight: Step = idle;
-export const initRegionalContracts: Step = idle;
-export const advanceRegionalContracts: Step = idle;
-export const initTradeEffects: Step = idle;
-export const closeTradeEffectsDay: Step = idle;
-export const takeTradePosts: Step<[], TradePost[]> = () => [];
-
 // Growth, local firms, farmhands and the player's businesses
 export const initGrowth: Step = idle;
 export const savedGrowth = unchecked;
 export const savedLocalEconomy = unchecked;
 export const savedFarmhands = unchecked;
-export const savedOwnership = unchecked;
 export const seedStartingLots: Step = idle;
 export const growthDaily: Step = idle;
 export const setupLocalEconomy: Step = idle;
 export const staffLocalFirms: Step = idle;
 export const localTrucksHourly: Step = idle;
 export const initFarmhands: Step = idle;
-export const makeOwnership: Step = idle;
-export const ownerDaily: Step = idle;
 export const lotFirmsDaily: Step<[tally: DailyTally]> = idle;
 export const runLocalEconomyDay: Step<[tally: DailyTally]> = idle;
 export const payFarmhands: Step<[], DailyTally> = () => ({ wages: 0, tax: 0 });

@@ -1,9 +1,10 @@
 // Turns what a player has pasted into a scene record, or refuses it. The order of the checks decides which reason
 // is given. Nothing of the input is shared with the result.
+
 import type { SceneCamera, SceneEffects, SceneRecord, SceneTime, SceneWeather } from "../../api/effects";
 import type { Meteor } from "../../api/frame-env";
 import type { GraphicsQuality, GraphicsValues } from "../../api/graphics";
-import { isFiniteNumber, isRecord, jsonCopy } from "../../core/json";
+import { fieldsOf, isFiniteNumber, isRecord, jsonCopy } from "../../core/json";
 import { timeAt } from "../../core/time";
 import { type Vec3, vecSub } from "../../core/vec";
 import { graphicsKeys, isPresetName, lightVolumeSizes, presetGfx } from "../../engine/graphics";
@@ -108,11 +109,6 @@ function readMeteor(meteor: unknown): Meteor {
     return { a, b, t0, dur, bright };
   }
   throw sceneError("invalid meteor snapshot");
-}
-
-/** What is not a record has no fields, and fails where the first one is needed. */
-function fieldsOf(value: unknown): Record<string, unknown> {
-  return isRecord(value) ? value : {};
 }
 
 function isWithin(value: unknown, low: number, high: number): value is number {

@@ -1,6 +1,8 @@
 // The town's face to the game: its clock and the player's reports, joined with the face of each folder.
 
 import type { SimApi, SimCore, TerrainInfo } from "../../api/sim";
+import { makeOwnershipApi } from "../economy/ownership/ownership-api";
+import { makeTradeApi } from "../economy/trade-api";
 import { reportFarm } from "../farm/farm-report";
 import { reportEvent } from "../farm/player-events";
 import type { SimClock } from "../kernel/clock";
@@ -29,6 +31,8 @@ export function makeApi(ctx: SimContext, clock: SimClock, events: SimEventBus, t
     standins.makeApi(ctx),
     makeCoreApi(ctx, clock, events),
     makeNatureApi(ctx, terrain),
+    makeTradeApi(ctx),
+    makeOwnershipApi(ctx),
     makeCoastApi(ctx),
     makeFisheryApi(ctx),
     makeFamilyApi(ctx),

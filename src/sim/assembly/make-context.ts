@@ -9,6 +9,11 @@ import { type SimTime, timeAt } from "../../core/time";
 import { lotDefs } from "../../core/valley/lots";
 import { mineAfterVote } from "../economy/mine/mine-status";
 import { mineEmissions } from "../economy/mine/mine-work";
+import { beforeSettle, ownerDiscount, ownerSettle } from "../economy/ownership/owner-books";
+import { ownerLobby } from "../economy/ownership/owner-lobby";
+import { ownerStaff, poachFor } from "../economy/ownership/owner-staff";
+import { onPlayerLotBuilt, onPlayerPermit } from "../economy/ownership/refits";
+import { onFirmClosed } from "../economy/ownership/selling";
 import type { SimContext } from "../kernel/context";
 import type { SimEventBus } from "../kernel/events";
 import type { SimGeography } from "../kernel/geography";
@@ -75,6 +80,15 @@ export function makeContext({ state, geography, generators, events, debug }: Con
       const special = op === "kill" && specialAnimals.includes(args.animal ?? "");
       return special ? standins.wildOp(ctx, op, args) : standins.huntOp(ctx, op, args);
     },
+    onFirmClosed: (firm, laidOff) => onFirmClosed(ctx, firm, laidOff),
+    beforeSettle: () => beforeSettle(ctx),
+    ownerSettle: (firm) => ownerSettle(ctx, firm),
+    ownerStaff: () => ownerStaff(ctx),
+    poachFor: (firm, wanted) => poachFor(ctx, firm, wanted),
+    onPlayerPermit: (permit, passed) => onPlayerPermit(ctx, permit, passed),
+    onPlayerLotBuilt: (firm) => onPlayerLotBuilt(ctx, firm),
+    ownerDiscount: (item) => ownerDiscount(ctx, item),
+    ownerLobby: (bill) => ownerLobby(ctx, bill),
     planTurtleNight: (nests) => planTurtleNight(ctx, nests),
     mineEmissions: (dt) => mineEmissions(ctx, dt),
     ...standins.hooks,

@@ -3,8 +3,14 @@
 
 import type { TerrainInfo } from "../../api/sim";
 import { setOpenAreas } from "../../core/valley/roads";
+import { initFreight } from "../economy/freight/advance";
 import { defaultTimberForest } from "../economy/local-firms/local-state";
 import { initMine } from "../economy/mine/mine-save";
+import { makeOwnership } from "../economy/ownership/owner-day";
+import { initRegional } from "../economy/regional/regional-day";
+import { initRegionalContracts } from "../economy/regional-contracts/contract-trucks";
+import { initLocalMarket } from "../economy/staples/day-book";
+import { initTradeEffects } from "../economy/trade-effects/trade-day";
 import { initTrash } from "../economy/waste/trash-save";
 import { newFarmDay, newFarmRecord } from "../farm/farm-state";
 import type { SimContext } from "../kernel/context";
@@ -104,11 +110,11 @@ function seedTown(ctx: SimContext): void {
   initGovernment(ctx);
   standins.initFirms(ctx);
   standins.populateTown(ctx);
-  standins.initLocalMarket(ctx);
-  standins.initRegional(ctx);
-  standins.initFreight(ctx);
-  standins.initRegionalContracts(ctx);
-  standins.initTradeEffects(ctx);
+  initLocalMarket(ctx);
+  initRegional(ctx);
+  initFreight(ctx);
+  initRegionalContracts(ctx);
+  initTradeEffects(ctx);
   standins.initContracts(ctx);
   standins.seedStartingLots(ctx);
   standins.staffCoreFirms(ctx);
@@ -119,7 +125,7 @@ function seedTown(ctx: SimContext): void {
   standins.initLedger(ctx);
   standins.initCampaign(ctx);
   standins.initFarmhands(ctx);
-  standins.makeOwnership(ctx);
+  makeOwnership(ctx);
   standins.makeHunt(ctx);
   standins.makeWild(ctx);
   standins.initCivic(ctx);

@@ -3,7 +3,13 @@
 
 import type { SavedSim, TerrainInfo } from "../../api/sim";
 import { isRecord } from "../../core/json";
+import { savedFreight } from "../economy/freight/freight-save";
 import { savedMine } from "../economy/mine/mine-save";
+import { savedOwnership } from "../economy/ownership/ownership-save";
+import { savedRegional } from "../economy/regional/regional-save";
+import { savedRegionalContracts } from "../economy/regional-contracts/contracts-save";
+import { savedLocalMarket } from "../economy/staples/staples-save";
+import { savedTradeEffects } from "../economy/trade-effects/trade-effects-save";
 import { savedTrash } from "../economy/waste/trash-save";
 import { savedFarm } from "../farm/farm-save";
 import { applyRoads } from "../kernel/clock";
@@ -82,11 +88,11 @@ const townModules: readonly SavedModule[] = [
   savedFishery,
   standins.savedMarket,
   standins.savedContracts,
-  standins.savedLocalMarket,
-  standins.savedRegional,
-  standins.savedRegionalContracts,
-  standins.savedFreight,
-  standins.savedTradeEffects,
+  savedLocalMarket,
+  savedRegional,
+  savedRegionalContracts,
+  savedFreight,
+  savedTradeEffects,
   savedSeaTourism,
   savedTrash,
   standins.savedLocalEconomy,
@@ -95,7 +101,7 @@ const townModules: readonly SavedModule[] = [
   standins.savedLedger,
   standins.savedCampaign,
   standins.savedFarmhands,
-  standins.savedOwnership,
+  savedOwnership,
   standins.savedHunt,
   standins.savedWild,
   standins.savedCivic,

@@ -2,9 +2,16 @@
 // the ones before them wrote, so this order is behaviour: moving one line changes every town.
 
 import type { DailyTally } from "../../api/people";
+import { syncFreight } from "../economy/freight/advance";
 import { mineDaily } from "../economy/mine/mine-day";
 import { mineHourly } from "../economy/mine/mine-work";
 import { runSimTrucks } from "../economy/mine/truck-runs";
+import { runOwnerDay } from "../economy/ownership/owner-day";
+import { regionalDaily } from "../economy/regional/regional-day";
+import { advanceRegionalContracts } from "../economy/regional-contracts/contract-trucks";
+import { localMarketDaily } from "../economy/staples/day-book";
+import { takeTradePosts } from "../economy/trade-effects/supply-news";
+import { closeTradeDay } from "../economy/trade-effects/trade-day";
 import { trashDaily } from "../economy/waste/trash-day";
 import { rollOverFarmDay } from "../farm/farm-report";
 import type { SimContext } from "../kernel/context";
@@ -40,8 +47,8 @@ export function runTick(ctx: SimContext, logTrees: LogTrees | null): void {
   standins.moveCitizens(ctx, tickHours);
   standins.mealsAndActivity(ctx, ctx.time());
   runSimTrucks(ctx);
-  standins.syncFreight(ctx);
-  standins.advanceRegionalContracts(ctx);
+  syncFreight(ctx);
+  advanceRegionalContracts(ctx);
   if (state.tick % ticksPerHour !== 0) return;
 
   if (ctx.time().hour === 0) dailyStep(ctx, logTrees);
@@ -121,8 +128,8 @@ function closeHouseholdDay(ctx: SimContext): DailyTally {
   closeRomanceDay(ctx);
   closeFamilyDay(ctx);
   expireSupper(ctx);
-  standins.regionalDaily(ctx);
-  standins.localMarketDaily(ctx);
+  regionalDaily(ctx);
+  localMarketDaily(ctx);
   const tally = standins.citizensDaily(ctx);
   const farmPayroll = standins.payFarmhands(ctx);
   tally.wages += farmPayroll.wages;
@@ -138,10 +145,10 @@ function closeBusinessDay(ctx: SimContext, tally: DailyTally): void {
   standins.peopleDaily(ctx);
   standins.closeNewspaperDay(ctx);
   standins.firmsDaily(ctx, tally);
-  standins.closeTradeEffectsDay(ctx);
-  for (const { headline, body, severity, key, cooldown } of standins.takeTradePosts(ctx)) {
+  closeTradeDay(ctx);
+  for (const { headline, body, severity, key, cooldown } of takeTradePosts(ctx)) {
     postNews(ctx, "market", headline, body, severity, { key, cooldown });
   }
-  standins.ownerDaily(ctx);
+  runOwnerDay(ctx);
   standins.closeMarketDay(ctx);
 }

@@ -3,7 +3,7 @@
 
 import type { Employer, Firm } from "../../api/firms";
 import type { Citizen } from "../../api/people";
-import type { Bill, ProposalOptions } from "../../api/politics";
+import type { Bill, Permit, ProposalOptions } from "../../api/politics";
 import type { SimEvents } from "../../api/sim";
 import type { EmissionAmounts, Wind } from "../../api/weather";
 import type { Point } from "../../core/geometry";
@@ -89,7 +89,7 @@ export interface SimHooks {
   ownerSettle(firm: Firm): void;
   ownerStaff(): void;
   poachFor(firm: Firm, wanted: number): number;
-  onPlayerPermit(permit: { lot: string; use: string }, passed: boolean): void;
+  onPlayerPermit(permit: Permit, passed: boolean): void;
   onPlayerLotBuilt(firm: Firm): void;
   /** The price factor of a good that one of the player's businesses sells; else 1. */
   ownerDiscount(item: string): number;

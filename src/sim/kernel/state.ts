@@ -12,7 +12,9 @@ import type { LocalEconomyRecords } from "../economy/local-firms/local-state";
 import type { GrowthRecords } from "../economy/lots/growth-state";
 import type { MarketRecords } from "../economy/market/market-state";
 import type { MineRecords } from "../economy/mine/mine-state";
+import type { OwnershipRecords } from "../economy/ownership/ownership-state";
 import type { PowerRecords } from "../economy/power/power-state";
+import type { TradeRecords } from "../economy/trade-records";
 import type { TrashRecords } from "../economy/waste/trash-state";
 import type { FarmDay, FarmRecord } from "../farm/farm-state";
 import type { AirGrids, AtmosphereState, EmissionInputs } from "../nature/air/air-state";
@@ -23,13 +25,17 @@ import type { SeaRecords } from "../nature/sea/sea-state";
 import type { TreeCensus } from "../nature/trees/census-state";
 import type { WeatherState } from "../nature/weather/weather-state";
 import type { WildlifeState } from "../nature/wildlife/wildlife-state";
+import type { ChatterRecords } from "../people/chatter/chatter-state";
+import type { CitizenRecords } from "../people/citizens/citizens-state";
+import type { PeopleRecords } from "../people/demography/people-state";
+import type { FairRecords } from "../people/fair/fair-state";
 import type { RegularsRecords } from "../people/regulars/regulars-state";
+import type { SocialRecords } from "../people/social/social-state";
 import type { NewsRecords } from "../politics/news/news-state";
 import type { PoliticsRecords } from "../politics/politics-state";
 import type { StatsRecords } from "../stats/stats-state";
 import type { QuestRecords } from "../talk/quest-state";
 import type { WildRecords } from "../wild/wild-state";
-import type { TownRecords } from "./town-records";
 
 export const simStateVersion = 2;
 
@@ -39,6 +45,8 @@ export const ticksPerHour = 1 / tickHours;
 
 export interface SimState
   extends ValleyState,
+    TradeRecords,
+    OwnershipRecords,
     StatsRecords,
     PowerRecords,
     MarketRecords,
@@ -58,7 +66,11 @@ export interface SimState
     WildRecords,
     RegularsRecords,
     QuestRecords,
-    TownRecords {}
+    CitizenRecords,
+    SocialRecords,
+    ChatterRecords,
+    PeopleRecords,
+    FairRecords {}
 
 /** What is there before the town is: nature, the farm and the player. */
 export interface ValleyState extends SimStateHeader {
