@@ -50,7 +50,7 @@ const itemsOfStore = {
   hardware: ["sprinkler", "fishing_rod", "skiff"],
   gas: ["gas"],
   dealership: ["truck"],
-  huntstore: ["rifle", "ammo", "hunt_license", "deer_tag"],
+  huntstore: ["rifle", "ammo", "licence", "tag"],
 };
 /** The kind of store that sells each of the farm's supplies. */
 export const storeForItem: ReadonlyMap<string, string> = new Map(

@@ -1,0 +1,186 @@
+import { describe, expect, test } from "vitest";
+import type { Firm } from "../../../api/firms";
+import { createSim } from "../../assembly/create-sim";
+import { flatTerrain } from "../../assembly/test-town";
+import { pendingBills } from "../../politics/council/government";
+import { industryKinds } from "../firms/kinds";
+import { priceDial } from "./dial-readers";
+import { firmValue } from "./firm-traits";
+import { runOwnerDay } from "./owner-day";
+import { ownerHash } from "./owner-hash";
+import type { AskingPrice } from "./sale-prices";
+import { askingPrice, roundToStep } from "./sale-prices";
+import { ownerSaleTalk } from "./sale-talk";
+import { ownerTown } from "./test-owner";
+
+const ailing = { status: "struggling", cash: 0, debt: 40000, expenses: 2000, profit: -100 } as const;
+
+describe("buying and selling businesses", () => {
+  // biome-ignore format: table
+  test.each<[string, Partial<Firm>, AskingPrice]>([
+    ["ailing, at its floor", ailing, { price: 3600, counter: 2700 }],
+    ["sound", { cash: 20000, debt: 4000, profit: 100, revenue: 2000 }, { price: 27000, counter: 20250 }],
+    ["thriving", { cash: 20000, debt: 4000, profit: 200, revenue: 2000 }, { no: "great" }],
+    ["a friend's", { cash: 20000, debt: 4000, profit: 200, revenue: 2000, ownerRel: 0.8 }, { price: 28900, counter: 21700 }],
+    ["a plant of 20 jobs", { kind: "industry", jobs: 20 }, { no: "big" }],
+  ])("the asking price of a business that is %s", (_, books, asked) => {
+    const { ctx, diner } = ownerTown();
+    expect(askingPrice(ctx, Object.assign(diner, books))).toEqual(asked);
+  });
+
+  test("an accepted counter-offer holds for its day, and the bank lends what the player lacks", () => {
+    const { ctx, state, sim, diner, bank, nextDay } = ownerTown();
+    Object.assign(diner, ailing, { ownerRel: 1 });
+    const say = (topic: string) => ownerSaleTalk(ctx, "diner", topic);
+    while (ownerHash(state, ctx.time().day, "diner", "counter") > 0.5) nextDay();
+    expect(say("sell:counter")?.lines).toEqual(["$2700... Fine. I'm tired."]);
+    expect(say("sell")?.topics?.map(({ id }) => id)).toEqual(["sell:buy", "sell:no"]);
+
+    Object.assign(state.player, { money: 2000, reputation: 39 });
+    expect(say("sell:yes")).toEqual({ lines: ["You need $700 more."] });
+    state.player.reputation = 40;
+    nextDay();
+    const { cash } = bank;
+    const { ceo } = diner;
+    expect(say("sell:yes")?.bought).toBe(true);
+    expect([state.player.money, cash - bank.cash]).toEqual([0, 1600]);
+    expect(sim.owner.owned).toMatchObject([{ id: "diner", boughtFor: 3600, loan: 1600, mgr: ceo }]);
+  });
+
+  test("a called loan that cannot be paid closes its firm, which the creditor gets at half price with its staff", () => {
+    const { sim, state, diner, staffOf } = ownerTown();
+    Object.assign(diner, ailing);
+    const staff = staffOf(diner);
+    expect(sim.ownerOp("buyDebt", { id: "diner" })).toEqual({ ok: true, price: 24000 });
+    diner.cash = 1000;
+    expect(sim.ownerOp("callDebt", { id: "diner" })).toEqual({ ok: true, closed: true, recovered: 1000 });
+    expect(sim.owner.sales).toMatchObject([
+      { id: "diner", price: 4500, debt: 11700, creditor: true, laidOff: staff.length },
+    ]);
+    expect(sim.ownerOp("buyBank", { id: "diner" })).toMatchObject({ ok: true, price: 4500 });
+    expect(staff).toEqual(expect.arrayContaining(staffOf(diner)));
+    expect(diner).toMatchObject({
+      closed: false,
+      playerOwned: true,
+      cash: 5700,
+      employees: Math.min(staff.length, diner.targetStaff),
+    });
+    expect(state.player.money).toBe(1e6 - 24000 + 1000 - 4500);
+  });
+
+  test("a held loan pays interest, passes on repayments, and gives a quarter when its firm fails", () => {
+    const { ctx, sim, state, diner } = ownerTown();
+    Object.assign(diner, ailing);
+    sim.ownerOp("buyDebt", { id: "diner" });
+    const earnings = [() => {}, () => Object.assign(diner, { debt: 30000 }), () => ctx.closeFirm(diner), () => {}].map(
+      (event) => {
+        state.player.money = 0;
+        event();
+        runOwnerDay(ctx);
+        return state.player.money;
+      },
+    );
+    expect(earnings).toEqual([88, 10066, 7500, 0]);
+  });
+
+  test("a sale repays the bank and ends what the dials did; a closure ends the offer; a failure is the bank's loss", () => {
+    const { ctx, sim, state, own, openOnLot, diner, bank, staffOf } = ownerTown();
+    const plant = own(openOnLot("ng_1", "cement"), { special: "full" });
+    const cafe = own(openOnLot("lf_1", "cafe"), {}, 700);
+    own(diner, { wage: "generous" }, 1000);
+    runOwnerDay(ctx);
+    const [waiter] = staffOf(diner);
+    expect([waiter.moodAdj, plant.cleanF]).toEqual([0.04, 0.3]);
+    for (const id of state.own.owned) state.own.offers[id] = { buyer: "Arden Holdings", price: 9000, day: 1, until: 7 };
+
+    expect(sim.ownerOp("acceptOffer", { id: "diner" })).toEqual({ ok: true, net: 8000 });
+    sim.ownerOp("acceptOffer", { id: plant.id });
+    expect([waiter.moodAdj, plant.cleanF, priceDial(diner)]).toEqual([0, undefined, "high"]);
+    sim.ownerOp("close", { id: cafe.id });
+    expect(sim.ownerOp("acceptOffer", { id: cafe.id })).toEqual({ ok: false, msg: "That offer is gone." });
+    expect(sim.owner.buildings).toMatchObject([{ lot: "lf_1", yours: true, price: 0 }]);
+
+    expect(sim.ownerOp("reopen", { id: cafe.id })).toMatchObject({
+      price: roundToStep(0.04 * firmValue(cafe), 100),
+      loan: 0,
+    });
+    ctx.closeFirm(cafe);
+    expect([state.own.owned, bank.acc.exp["bad business loans"]]).toEqual([[], 700]);
+  });
+
+  test("what makes no sense is refused and changes nothing", () => {
+    const { ctx, sim, state, own, diner } = ownerTown();
+    own(diner);
+    ctx.closeFirm(state.firms.clinic);
+    const before = JSON.stringify(sim.serialize());
+    const strangers = [
+      undefined,
+      null,
+      {},
+      { id: "constructor", lot: "constructor", use: "constructor", dial: "price", value: "low" },
+    ];
+    const ops = [
+      "dial",
+      "buyBank",
+      "reopen",
+      "refit",
+      "buyDebt",
+      "callDebt",
+      "acceptOffer",
+      "declineOffer",
+      "close",
+      "constructor",
+    ];
+    const calls: unknown[][] = ops.flatMap((op) => strangers.map((args) => [op, args]));
+    for (const dial of ["constructor", "price", "special"]) calls.push(["dial", { id: "diner", dial, value: "full" }]);
+    calls.push(
+      ["dial", { id: "diner", dial: "staff" }],
+      ["buyBank", { id: "clinic" }],
+      ["buyBank", { id: "supermarket" }],
+    );
+    expect(calls.filter((call) => Reflect.apply(sim.ownerOp, null, call).ok)).toEqual([]);
+    expect(JSON.stringify(sim.serialize())).toBe(before);
+    expect(() => createSim({ terrain: flatTerrain, state: { ...JSON.parse(before), own: [] } })).toThrow('"own"');
+  });
+});
+
+describe("refits", () => {
+  /** The player closes a cement works with a loan on it and asks to make batteries there; the town is then reloaded. */
+  function awaitingPermit() {
+    const { sim, own, openOnLot, state } = ownerTown();
+    own(openOnLot("ng_1", "cement"), {}, 5000);
+    sim.ownerOp("close", { id: "ng_1" });
+    const price = roundToStep(0.28 * industryKinds.battery.capex, 100);
+    expect(sim.ownerOp("refit", { lot: "ng_1", use: "battery" })).toEqual({ ok: true, permit: true, price });
+    expect([state.player.money, state.own.owned]).toEqual([1e6 - price, []]);
+    const resumed = createSim({ terrain: flatTerrain, state: JSON.stringify(sim.serialize()) });
+    const { ctx, S } = resumed._debug;
+    const vote = (passed: boolean) => {
+      for (const bill of pendingBills(S)) if (bill.id === "permit_ng_1") ctx.afterVote(bill, passed);
+    };
+    return { sim: resumed, ctx, state: S, vote, price };
+  }
+
+  test("a refused permit gives back the money, the building and the business", () => {
+    const { sim, state, vote } = awaitingPermit();
+    vote(false);
+    expect(state.player.money).toBe(1e6);
+    expect(state.growth.lots.ng_1).toMatchObject({
+      status: "closed",
+      use: "cement",
+      name: "Old cement",
+      playerHold: true,
+    });
+    expect(sim.ownerOp("reopen", { id: "ng_1" }).ok).toBe(true);
+    expect(sim.owner.owned).toMatchObject([{ id: "ng_1", closed: false, loan: 5000 }]);
+  });
+
+  test("a granted permit writes the old loan off, and the finished plant is the player's", () => {
+    const { sim, ctx, state, vote, price } = awaitingPermit();
+    vote(true);
+    expect(state.firms.office.acc.exp["bad business loans"]).toBe(5000);
+    for (let day = 0; day < 40 && state.growth.lots.ng_1.status !== "built"; day++) growthDaily(ctx);
+    expect(sim.owner.owned).toMatchObject([{ use: "battery", boughtFor: price, debt: 0, loan: 0 }]);
+    expect(state.own.escrow).toEqual({});
+  });
+});
