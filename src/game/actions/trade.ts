@@ -1,23 +1,18 @@
 // What the buttons of the stand, the market counter and the yards do. The town's market sets the price and moves the
 // money; here the goods move, and the hauling share and the prize bonus are booked.
+
 import type { RayHit } from "../../api/player";
 import type { StandKind } from "../../api/windows";
 import { distanceToRect, inRect } from "../../core/geometry";
+import { resourceGoods } from "../../core/items/imported-goods";
 import { itemDefs } from "../../core/items/registry";
+import { ownValue } from "../../core/json";
 import { formatMoney } from "../../core/text";
 import { fixedBuilding } from "../../core/valley/buildings";
 import type { GameContext } from "../state";
 import { payFirm, payPlayer, toCents } from "./payments";
 import { truckWithin } from "./vehicles";
 
-/** The firm whose truck fetches each raw resource. */
-const resourceBuyers = new Map([
-  ["logs", "lumbermill"],
-  ["stone", "westridge"],
-  ["coal", "powerplant"],
-  ["copper_ore", "westridge"],
-  ["rare_earth", "lumen"],
-]);
 const resourceYards = ["lumbermill", "powerplant", "westridge", "lumen"];
 const haulingLabel = "hauling from the farm";
 /** A prize unit fetches this much more than an ordinary one. */
@@ -79,7 +74,7 @@ export function sellResource(game: GameContext, item: string, asked: number, hau
   farm.take(item, fromPack);
   truck.unload(item, qty - fromPack);
   const hauling = toCents(sale.money * haulShare);
-  payFirm(sim, resourceBuyers.get(item), haulingLabel, hauling);
+  payFirm(sim, ownValue(resourceGoods, item)?.buyer, haulingLabel, hauling);
   reportSale(game, `${qty} ${lowerLabel(game, item)} to ${sale.buyer || "the yard"}`, sale.money - hauling, hauling);
 }
 

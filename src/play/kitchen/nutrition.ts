@@ -1,10 +1,11 @@
 // The food bar. Play drains it, and once it is low the farmer eats from the bag unasked: the cheapest food that is
 // not promised to anybody.
+
 import type { NutritionApi, NutritionHud } from "../../api/farm";
 import type { GameApi } from "../../api/game";
 import type { HudApi } from "../../api/hud";
 import type { PlayerApi } from "../../api/player";
-import { foodBasePrices } from "../../core/items/food-prices";
+import { goodsCatalog } from "../../core/items/goods";
 import { invItems, itemDefs } from "../../core/items/registry";
 import { isRecord } from "../../core/json";
 import { clamp, finiteOr, roundTo } from "../../core/math";
@@ -140,7 +141,7 @@ export class Nutrition implements NutritionApi {
       const held = heldUnits(farm, item);
       const gain = this.gainFrom(item);
       if (held - this.reserve(item, snapshot) < 1 || gain <= 0) continue;
-      const value = foodBasePrices.get(item) ?? itemDefs[item]?.eat ?? 0;
+      const value = goodsCatalog[item]?.base ?? itemDefs[item]?.eat ?? 0;
       meals.push({ item, prize: heldPrizeUnits(farm, item) === held, gain, waste: fullnessOf(item) - gain, value });
     }
     return meals.sort(compareMeals);

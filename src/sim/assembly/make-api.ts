@@ -1,6 +1,7 @@
 // The town's face to the game: its clock and the player's reports, joined with the face of each folder.
 
 import type { SimApi, SimCore, TerrainInfo } from "../../api/sim";
+import { makeEconomyApi } from "../economy/economy-api";
 import { makeOwnershipApi } from "../economy/ownership/ownership-api";
 import { makeTradeApi } from "../economy/trade-api";
 import { reportFarm } from "../farm/farm-report";
@@ -14,6 +15,7 @@ import type { SimState } from "../kernel/state";
 import { makeFisheryApi } from "../nature/fishery/fishery-api";
 import { makeNatureApi } from "../nature/nature-api";
 import { makeFamilyApi } from "../people/family/family-api";
+import { makePeopleApi } from "../people/people-api";
 import * as standins from "../standins";
 import { makeTalkApi } from "../talk/talk-api";
 import { makeCoastApi } from "./coast-api";
@@ -29,12 +31,14 @@ export interface Sim extends SimApi {
 export function makeApi(ctx: SimContext, clock: SimClock, events: SimEventBus, terrain?: TerrainInfo | null): Sim {
   return joinApis(
     standins.makeApi(ctx),
+    makeEconomyApi(ctx),
     makeCoreApi(ctx, clock, events),
     makeNatureApi(ctx, terrain),
     makeTradeApi(ctx),
     makeOwnershipApi(ctx),
     makeCoastApi(ctx),
     makeFisheryApi(ctx),
+    makePeopleApi(ctx),
     makeFamilyApi(ctx),
     makeTalkApi(ctx),
     {

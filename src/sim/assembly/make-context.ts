@@ -7,6 +7,7 @@ import { ownValue } from "../../core/json";
 import { withArticle } from "../../core/text";
 import { type SimTime, timeAt } from "../../core/time";
 import { lotDefs } from "../../core/valley/lots";
+import { closeFirm } from "../economy/firms/closures";
 import { mineAfterVote } from "../economy/mine/mine-status";
 import { mineEmissions } from "../economy/mine/mine-work";
 import { beforeSettle, ownerDiscount, ownerSettle } from "../economy/ownership/owner-books";
@@ -23,6 +24,10 @@ import { emissionCoefficients } from "../nature/air/air-state";
 import { aqiAt, townAqi } from "../nature/air/sampling";
 import { addEmission } from "../nature/air/sources";
 import { windLerp } from "../nature/weather/weather-view";
+import { addLog } from "../people/citizens/life-log";
+import { forEachCar } from "../people/days/trips";
+import { cemeteryAfterVote } from "../people/demography/cemetery";
+import { onDeath } from "../people/demography/estates";
 import * as standins from "../standins";
 import { planTurtleNight } from "../talk/care/turtle-night";
 
@@ -80,6 +85,8 @@ export function makeContext({ state, geography, generators, events, debug }: Con
       const special = op === "kill" && specialAnimals.includes(args.animal ?? "");
       return special ? standins.wildOp(ctx, op, args) : standins.huntOp(ctx, op, args);
     },
+    forEachCar: (visit) => forEachCar(ctx, visit),
+    onDeath: (citizen, cause) => onDeath(ctx, citizen, cause),
     onFirmClosed: (firm, laidOff) => onFirmClosed(ctx, firm, laidOff),
     beforeSettle: () => beforeSettle(ctx),
     ownerSettle: (firm) => ownerSettle(ctx, firm),
@@ -91,6 +98,7 @@ export function makeContext({ state, geography, generators, events, debug }: Con
     ownerLobby: (bill) => ownerLobby(ctx, bill),
     planTurtleNight: (nests) => planTurtleNight(ctx, nests),
     mineEmissions: (dt) => mineEmissions(ctx, dt),
+    closeFirm: (firm, final) => closeFirm(ctx, firm, final),
     ...standins.hooks,
   };
   return ctx;
@@ -144,7 +152,7 @@ function admitToHospital(ctx: SimContext, citizen: Citizen): void {
   if (citizen.exp.tmax > 34 || weather.heatwave) statsAcc.heatHosp++;
   let complaint = weather.heatwave ? " with heat exhaustion" : "";
   if ((citizen.lastAqi ?? 0) > 120) complaint = " with breathing problems";
-  ctx.addLog(citizen, `was admitted to Dazediraz Clinic${complaint}`, 3);
+  addLog(ctx, citizen, `was admitted to Dazediraz Clinic${complaint}`, 3);
 }
 
 function afterVote(ctx: SimContext, bill: Bill, passed: boolean): boolean {
@@ -153,7 +161,7 @@ function afterVote(ctx: SimContext, bill: Bill, passed: boolean): boolean {
     standins.permitAfterVote(ctx, bill, passed) ||
     mineAfterVote(ctx, bill, passed) ||
     standins.econAfterVote(ctx, bill, passed) ||
-    standins.cemeteryAfterVote(ctx, bill, passed) ||
+    cemeteryAfterVote(ctx, bill, passed) ||
     standins.afterHuntingGroundsVote(ctx, bill, passed)
   );
 }

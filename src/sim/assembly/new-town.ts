@@ -3,10 +3,17 @@
 
 import type { TerrainInfo } from "../../api/sim";
 import { setOpenAreas } from "../../core/valley/roads";
+import { initContracts } from "../economy/contracts/board";
+import { newFirmAccounts } from "../economy/firms/accounts";
+import { firmsHourly } from "../economy/firms/firms-hour";
+import { initFirms, initialStaffing } from "../economy/firms/founding";
 import { initFreight } from "../economy/freight/advance";
 import { defaultTimberForest } from "../economy/local-firms/local-state";
+import { initMarket, seedMarketHistory } from "../economy/market/market-day";
 import { initMine } from "../economy/mine/mine-save";
 import { makeOwnership } from "../economy/ownership/owner-day";
+import { initPower } from "../economy/power/power-day";
+import { powerHourly } from "../economy/power/power-hour";
 import { initRegional } from "../economy/regional/regional-day";
 import { initRegionalContracts } from "../economy/regional-contracts/contract-trucks";
 import { initLocalMarket } from "../economy/staples/day-book";
@@ -23,11 +30,18 @@ import { initFishery } from "../nature/fishery/fishery-save";
 import { newNature } from "../nature/nature-records";
 import { initSeaTourism } from "../nature/sea/sea-save";
 import type { LogTrees } from "../nature/trees/census-state";
+import { syncCitizenLife } from "../people/citizens/life-record";
+import { populateTown } from "../people/citizens/populate";
+import { planCitizenDays } from "../people/days/plan-day";
+import { initPeople } from "../people/demography/people-save";
+import { initFair } from "../people/fair/fair-save";
 import { initRegulars } from "../people/regulars/regulars-save";
 import { initGovernment } from "../politics/council/government";
 import { initNews } from "../politics/news/news-save";
 import { postNews } from "../politics/news/post-news";
 import * as standins from "../standins";
+import { recordStatsHistory } from "../stats/stats-history";
+import { initStats, updateStats } from "../stats/update-stats";
 import { initQuests } from "../talk/quests";
 import { environmentStep, hourlyStep } from "./schedule";
 
@@ -82,46 +96,45 @@ function settleValley(ctx: SimContext, logTrees: LogTrees | null): void {
   setOpenAreas([]);
   Object.assign(ctx.S, standins.townRecords());
   seedTown(ctx);
-  const { logging, citizens } = ctx.S;
+  const { logging } = ctx.S;
   logging.forest0 = logging.forestLeft = logTrees?.n ?? defaultTimberForest;
   if (logTrees) standins.setTimberForest(ctx.S, logTrees.hillsEnd - logTrees.n);
-  for (const citizen of citizens) citizen.agenda = [];
 }
 
 function beginDay(ctx: SimContext): void {
-  standins.syncCitizenLife(ctx, true);
-  for (const citizen of ctx.S.citizens) standins.planCitizenDay(ctx, citizen);
+  syncCitizenLife(ctx.S, true);
+  planCitizenDays(ctx);
   standins.planVillainDays(ctx);
-  standins.seedPriceHistory(ctx);
-  standins.updateStats(ctx, true);
-  standins.recordStatsHistory(ctx, ctx.time().day - 1);
+  seedMarketHistory(ctx);
+  updateStats(ctx, true);
+  recordStatsHistory(ctx, ctx.time().day - 1);
 }
 
 function seedTown(ctx: SimContext): void {
-  standins.initStats(ctx);
+  initStats(ctx);
   initNews(ctx);
-  standins.initPower(ctx);
-  standins.initMarket(ctx);
+  initPower(ctx);
+  initMarket(ctx);
   standins.initGrowth(ctx);
   initMine(ctx);
   initFishery(ctx);
   initSeaTourism(ctx);
   initTrash(ctx);
   initGovernment(ctx);
-  standins.initFirms(ctx);
-  standins.populateTown(ctx);
+  initFirms(ctx);
+  populateTown(ctx);
   initLocalMarket(ctx);
   initRegional(ctx);
   initFreight(ctx);
   initRegionalContracts(ctx);
   initTradeEffects(ctx);
-  standins.initContracts(ctx);
+  initContracts(ctx);
   standins.seedStartingLots(ctx);
-  standins.staffCoreFirms(ctx);
+  initialStaffing(ctx);
   standins.setupLocalEconomy(ctx);
   standins.staffLocalFirms(ctx);
   standins.initEconomyEvents(ctx);
-  standins.initPeople(ctx);
+  initPeople(ctx);
   standins.initLedger(ctx);
   standins.initCampaign(ctx);
   standins.initFarmhands(ctx);
@@ -129,7 +142,7 @@ function seedTown(ctx: SimContext): void {
   standins.makeHunt(ctx);
   standins.makeWild(ctx);
   standins.initCivic(ctx);
-  standins.initFair(ctx);
+  initFair(ctx);
   initRegulars(ctx);
   standins.initVillains(ctx);
   initQuests(ctx);
@@ -139,7 +152,7 @@ function seedTown(ctx: SimContext): void {
 function warmUp(ctx: SimContext): void {
   const { S: state } = ctx;
   while (state.tick < warmUpTicks) {
-    if (state.tick % ticksPerHour === 0) standins.firmsHourly(ctx, standins.powerHourly(ctx));
+    if (state.tick % ticksPerHour === 0) firmsHourly(ctx, powerHourly(ctx));
     environmentStep(ctx);
     state.tick++;
     state.t = state.tick * tickHours;
@@ -152,9 +165,7 @@ function forgetWarmUp({ grids, atm, weather, firms, power }: SimState): void {
   atm.emisToday = noEmissions();
   weather.todayMax = weather.todayMin = weather.temp;
   weather.todayRain = 0;
-  for (const firm of Object.values(firms)) {
-    firm.acc = { rev: {}, exp: {}, out: 0, co2: 0, pm: 0, chem: 0, ch4: 0, water: 0, mwh: 0 };
-  }
+  for (const firm of Object.values(firms)) firm.acc = newFirmAccounts();
   power.peakToday = 0;
   power.shortageHoursToday = 0;
 }

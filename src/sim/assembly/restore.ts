@@ -3,9 +3,13 @@
 
 import type { SavedSim, TerrainInfo } from "../../api/sim";
 import { isRecord } from "../../core/json";
+import { savedContracts } from "../economy/contracts/contracts-save";
+import { savedFirms } from "../economy/firms/firms-save";
 import { savedFreight } from "../economy/freight/freight-save";
+import { savedMarket } from "../economy/market/market-save";
 import { savedMine } from "../economy/mine/mine-save";
 import { savedOwnership } from "../economy/ownership/ownership-save";
+import { savedPower } from "../economy/power/power-save";
 import { savedRegional } from "../economy/regional/regional-save";
 import { savedRegionalContracts } from "../economy/regional-contracts/contracts-save";
 import { savedLocalMarket } from "../economy/staples/staples-save";
@@ -24,8 +28,13 @@ import { savedFishery } from "../nature/fishery/fishery-save";
 import { savedNature } from "../nature/nature-records";
 import { savedSeaTourism } from "../nature/sea/sea-save";
 import { logTreesOf } from "../nature/trees/census-state";
+import { savedCitizens } from "../people/citizens/citizens-save";
+import { syncCitizenLife } from "../people/citizens/life-record";
+import { savedPeople } from "../people/demography/people-save";
+import { savedFair } from "../people/fair/fair-save";
 import { savedRegulars } from "../people/regulars/regulars-save";
 import * as standins from "../standins";
+import { savedStats } from "../stats/stats-save";
 import { savedQuests } from "../talk/quests-save";
 import { refoundTown } from "./new-town";
 
@@ -72,22 +81,22 @@ export function resumeTown(ctx: SimContext, hadVegCaps: boolean, terrain?: Terra
     standins.restoreLoggingVegCaps(ctx.S, ctx.G);
   }
   if (logTrees) standins.setTimberForest(ctx.S, logTrees.hillsEnd - logTrees.n);
-  standins.syncCitizenLife(ctx, false);
+  syncCitizenLife(ctx.S, false);
 }
 
 /** Some migrations draw numbers, so the order is behaviour. */
 const townModules: readonly SavedModule[] = [
-  standins.savedStats,
-  standins.savedPower,
+  savedStats,
+  savedPower,
   standins.savedNews,
   standins.savedGovernment,
-  standins.savedFirms,
-  standins.savedCitizens,
+  savedFirms,
+  savedCitizens,
   standins.savedGrowth,
   savedMine,
   savedFishery,
-  standins.savedMarket,
-  standins.savedContracts,
+  savedMarket,
+  savedContracts,
   savedLocalMarket,
   savedRegional,
   savedRegionalContracts,
@@ -97,7 +106,7 @@ const townModules: readonly SavedModule[] = [
   savedTrash,
   standins.savedLocalEconomy,
   standins.savedEconomyEvents,
-  standins.savedPeople,
+  savedPeople,
   standins.savedLedger,
   standins.savedCampaign,
   standins.savedFarmhands,
@@ -105,7 +114,7 @@ const townModules: readonly SavedModule[] = [
   standins.savedHunt,
   standins.savedWild,
   standins.savedCivic,
-  standins.savedFair,
+  savedFair,
   savedRegulars,
   standins.savedVillains,
   savedQuests,

@@ -2,11 +2,18 @@
 // the ones before them wrote, so this order is behaviour: moving one line changes every town.
 
 import type { DailyTally } from "../../api/people";
+import { postDailyContracts } from "../economy/contracts/morning-board";
+import { contractsDaily } from "../economy/contracts/progress";
+import { firmsDaily } from "../economy/firms/firms-day";
+import { firmsHourly } from "../economy/firms/firms-hour";
 import { syncFreight } from "../economy/freight/advance";
+import { closeMarketDay } from "../economy/market/market-day";
 import { mineDaily } from "../economy/mine/mine-day";
 import { mineHourly } from "../economy/mine/mine-work";
 import { runSimTrucks } from "../economy/mine/truck-runs";
 import { runOwnerDay } from "../economy/ownership/owner-day";
+import { powerDaily } from "../economy/power/power-day";
+import { powerHourly } from "../economy/power/power-hour";
 import { regionalDaily } from "../economy/regional/regional-day";
 import { advanceRegionalContracts } from "../economy/regional-contracts/contract-trucks";
 import { localMarketDaily } from "../economy/staples/day-book";
@@ -28,11 +35,21 @@ import type { LogTrees } from "../nature/trees/census-state";
 import { treesDaily } from "../nature/trees/trees-day";
 import { closeWeatherDay, snowStep, weatherCondition, weatherStep } from "../nature/weather/weather-step";
 import { wildlifeDaily } from "../nature/wildlife/wildlife-day";
+import { markWeatherMoments } from "../people/chatter/buzz";
+import { citizensDaily } from "../people/days/household-day";
+import { lifeTick } from "../people/days/life-tick";
+import { mealsAndActivity } from "../people/days/meals";
+import { moveCitizens } from "../people/days/movement";
+import { takeFloodShock } from "../people/demography/floods";
+import { peopleDaily } from "../people/demography/people-day";
+import { announceFair, judgeFair } from "../people/fair/judging";
 import { closeFamilyDay } from "../people/family/family-day";
 import { closeRomanceDay } from "../people/romance/romance-day";
 import { expireSupper } from "../people/supper/supper-plan";
 import { postNews } from "../politics/news/post-news";
 import * as standins from "../standins";
+import { recordStatsHistory, rollOverStats } from "../stats/stats-history";
+import { updateStats } from "../stats/update-stats";
 import { runQuestsHour } from "../talk/quests";
 
 export function runTick(ctx: SimContext, logTrees: LogTrees | null): void {
@@ -42,10 +59,10 @@ export function runTick(ctx: SimContext, logTrees: LogTrees | null): void {
   state.t = state.tick * tickHours;
 
   environmentStep(ctx);
-  standins.lifeTick(ctx);
-  standins.mealsAndActivity(ctx, ctx.time(), "before-travel");
-  standins.moveCitizens(ctx, tickHours);
-  standins.mealsAndActivity(ctx, ctx.time());
+  lifeTick(ctx);
+  mealsAndActivity(ctx, "before-travel");
+  moveCitizens(ctx, tickHours);
+  mealsAndActivity(ctx);
   runSimTrucks(ctx);
   syncFreight(ctx);
   advanceRegionalContracts(ctx);
@@ -53,7 +70,7 @@ export function runTick(ctx: SimContext, logTrees: LogTrees | null): void {
 
   if (ctx.time().hour === 0) dailyStep(ctx, logTrees);
   hourlyStep(ctx);
-  standins.mealsAndActivity(ctx, ctx.time());
+  mealsAndActivity(ctx);
   ctx.emit("farmclock", { totalHours: state.t, hourly: true });
 }
 
@@ -68,19 +85,19 @@ export function environmentStep(ctx: SimContext): void {
 
 export function hourlyStep(ctx: SimContext): void {
   const { hour } = ctx.time();
-  const dispatch = standins.powerHourly(ctx);
+  const dispatch = powerHourly(ctx);
   mineHourly(ctx);
   standins.localTrucksHourly(ctx);
-  standins.firmsHourly(ctx, dispatch);
+  firmsHourly(ctx, dispatch);
   standins.inspectPolluters(ctx);
   standins.politicsHourly(ctx);
   standins.civicHourly(ctx);
   standins.villainsHourly(ctx);
-  standins.judgeFair(ctx);
+  judgeFair(ctx);
   runQuestsHour(ctx);
-  standins.markWeatherMoments(ctx);
-  if (hour === 6) standins.offerContracts(ctx);
-  standins.updateStats(ctx, false);
+  markWeatherMoments(ctx);
+  if (hour === 6) postDailyContracts(ctx);
+  updateStats(ctx, false);
   tournamentHour(ctx);
   standins.hourlyNews(ctx);
   if (hour === 12 && ctx.S.moodBoostDays > 0) ctx.S.moodBoostDays--;
@@ -98,12 +115,12 @@ function dailyStep(ctx: SimContext, logTrees: LogTrees | null): void {
   mineDaily(ctx);
   standins.growthDaily(ctx);
   treesDaily(ctx, logTrees);
-  standins.contractsDaily(ctx);
+  contractsDaily(ctx);
 
-  standins.rollOverStats(ctx);
+  rollOverStats(ctx);
   rollOverFarmDay(ctx.S);
-  standins.updateStats(ctx, true);
-  standins.recordStatsHistory(ctx, day - 1);
+  updateStats(ctx, true);
+  recordStatsHistory(ctx, day - 1);
   standins.dailyNews(ctx);
   ctx.emit("day", { day });
 }
@@ -114,23 +131,24 @@ function closeNatureDay(ctx: SimContext): void {
   wildlifeDaily(ctx);
   fisheryDaily(ctx);
   standins.runHuntDay(ctx);
-  standins.announceFair(ctx);
+  announceFair(ctx);
   standins.runWildDay(ctx);
   seaTourismDaily(ctx);
   airDaily(ctx);
-  standins.powerDaily(ctx);
+  powerDaily(ctx);
 }
 
 /** Returns what the households earned and spent, which the firms and the town hall then book. */
 function closeHouseholdDay(ctx: SimContext): DailyTally {
   const { S: state } = ctx;
-  state.moodShock = (state.moodBoostDays > 0 ? 0.03 : 0) + (state.weather.smogAlert ? -0.02 : 0);
+  state.moodShock =
+    (state.moodBoostDays > 0 ? 0.03 : 0) + (state.weather.smogAlert ? -0.02 : 0) + takeFloodShock(state);
   closeRomanceDay(ctx);
   closeFamilyDay(ctx);
   expireSupper(ctx);
   regionalDaily(ctx);
   localMarketDaily(ctx);
-  const tally = standins.citizensDaily(ctx);
+  const tally = citizensDaily(ctx);
   const farmPayroll = standins.payFarmhands(ctx);
   tally.wages += farmPayroll.wages;
   tally.tax += farmPayroll.tax;
@@ -142,13 +160,13 @@ function closeBusinessDay(ctx: SimContext, tally: DailyTally): void {
   trashDaily(ctx);
   standins.runLocalEconomyDay(ctx, tally);
   standins.econDaily(ctx, tally);
-  standins.peopleDaily(ctx);
+  peopleDaily(ctx);
   standins.closeNewspaperDay(ctx);
-  standins.firmsDaily(ctx, tally);
+  firmsDaily(ctx, tally);
   closeTradeDay(ctx);
   for (const { headline, body, severity, key, cooldown } of takeTradePosts(ctx)) {
     postNews(ctx, "market", headline, body, severity, { key, cooldown });
   }
   runOwnerDay(ctx);
-  standins.closeMarketDay(ctx);
+  closeMarketDay(ctx);
 }

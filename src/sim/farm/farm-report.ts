@@ -4,10 +4,10 @@ import type { FarmReport } from "../../api/sim";
 import type { Point } from "../../core/geometry";
 import { isFiniteNumber, isRecord } from "../../core/json";
 import { clamp, finiteOr } from "../../core/math";
+import { checkHerdContracts } from "../economy/contracts/progress";
 import type { SimContext } from "../kernel/context";
 import { clampIntoWorld, sampleGrid } from "../kernel/grid";
 import type { SimState } from "../kernel/state";
-import * as standins from "../standins";
 import { newFarmDay } from "./farm-state";
 
 const mostCows = 5000;
@@ -32,7 +32,7 @@ export function reportFarm(ctx: SimContext, report: Partial<FarmReport>): void {
   farm.fieldCenter = worldPoint(report.fieldCenter) ?? farm.fieldCenter;
   farm.lastReport = state.t;
   state.farmCH4 = sampleGrid(state.grids.ch4a, ...farm.pastureCenter);
-  standins.checkHerdContracts(ctx);
+  checkHerdContracts(ctx);
 }
 
 /** At midnight, today's tally becomes yesterday's. */

@@ -3,6 +3,7 @@
 import type { PlayerEvent } from "../../api/sim";
 import { isRecord, ownValue } from "../../core/json";
 import { finiteOr, positivePart } from "../../core/math";
+import { contractsOnFarmEvent } from "../economy/contracts/progress";
 import type { SimContext } from "../kernel/context";
 import { cellIndex } from "../kernel/grid";
 import { placeName } from "../kernel/place-names";
@@ -11,7 +12,6 @@ import { addTreeVegetation, vegOfOneTree } from "../nature/ecology/vegetation";
 import { igniteCell } from "../nature/ecology/wildfire";
 import { recordStump, recordTreeAdded, recordTreeCut } from "../nature/trees/census";
 import { noteFishCaught } from "../nature/wildlife/wildlife-state";
-import * as standins from "../standins";
 import { gift } from "../talk/citizens/gifts";
 
 /** Dollars, for being carried home after a collapse. */
@@ -23,7 +23,7 @@ export function reportEvent(ctx: SimContext, event: PlayerEvent): void {
   if (!isRecord(event)) return;
   const [fieldX, fieldZ] = ctx.S.farm.fieldCenter;
   applyEvent(ctx, event, finiteOr(event.x, fieldX), finiteOr(event.z, fieldZ));
-  standins.contractsOnFarmEvent(ctx, event);
+  contractsOnFarmEvent(ctx, event);
 }
 
 function applyEvent(ctx: SimContext, event: PlayerEvent, x: number, z: number): void {

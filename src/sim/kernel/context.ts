@@ -62,20 +62,11 @@ export interface SimServices {
 
 /** Each hook only forwards to the module that owns the behaviour. They are fixed when the context is made. */
 export interface SimHooks {
-  openJobs(): number;
-  /** Where the citizens who are driving now are. */
-  movingCars(): Point[];
+  /** Visits the place of every citizen who is driving now. */
   forEachCar(visit: (x: number, z: number) => void): void;
-  makeCitizen(options: Pick<Citizen, "name" | "age" | "homeId">): Citizen;
-  addLog(citizen: Citizen, text: string, weight: number): void;
-  /** The citizen's household leaves town. */
-  moveAway(citizen: Citizen, why: string): void;
+  /** Settles the funeral and the estate of somebody who has just been marked as dead. */
   onDeath(citizen: Citizen, cause: string): void;
 
-  /** The last change of a good's price, as a fraction. */
-  trend(item: string): number;
-  refreshPrices(): void;
-  contractsOnSell(item: string, qty: number): void;
   activateRoad(group: string): void;
   /** Deposits the coal mine's dust and exhaust of `dt` hours. */
   mineEmissions(dt: number): void;

@@ -29,3 +29,13 @@ export function newContractBoard(): ContractBoard {
 export function isIntroContract(contract: Pick<FarmContract, "provenance">): boolean {
   return contract.provenance === introProvenance;
 }
+
+/** A promise that is kept for a number of days. */
+export function isPledge({ kind }: FarmContract): boolean {
+  return kind === "reduce_herd" || kind === "no_burn";
+}
+
+/** A pledge has its days, and one to spare. */
+export function pledgeDeadline(firstDay: number, days: number): number {
+  return firstDay + days + 1;
+}

@@ -8,6 +8,8 @@ export interface FirmRecords {
   firms: Firms;
   townhall: TownHall;
   macro: MacroCycle;
+  /** Extra trade for the diner, for one day. */
+  dinerBoost: number;
   /** Every name that a firm has given up; none is taken again. */
   formerNames?: string[];
 }

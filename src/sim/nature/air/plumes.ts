@@ -7,11 +7,11 @@ import { clamp, clamp01, roundTo } from "../../../core/math";
 import { type SmokeEmitter, smokeEmitters } from "../../../core/valley/buildings";
 import { coalMine } from "../../../core/valley/layout";
 import { lotDef } from "../../../core/valley/lots";
+import { coolingFactor } from "../../economy/power/coal-plant";
 import type { SimContext } from "../../kernel/context";
 import { surfaceHeight } from "../../kernel/geography";
 import { cellCentre, cellCount } from "../../kernel/grid";
 import type { SimState } from "../../kernel/state";
-import * as standins from "../../standins";
 
 const lotsWithStacks = ["ng_1", "ng_2", "lg_1", "si_1", "si_2"];
 
@@ -47,7 +47,7 @@ function stackLevel(state: SimState, { owner, kind, project }: SmokeEmitter): nu
   switch (owner) {
     case "powerplant": {
       const load = project ? emis.pp2MW / 160 : emis.pp1MW / 120;
-      if (kind === "steam") return load * (0.4 + 0.6 * standins.coolingFactor(state));
+      if (kind === "steam") return load * (0.4 + 0.6 * coolingFactor(state));
       return load * (emis.scrub > 0 ? cleaned : 1);
     }
     case "factory":

@@ -1,11 +1,12 @@
 // What the town's modules can report with `ctx.story`: each kind of story, and the facts that come with it.
 // Records are passed as they are, and only read.
 
-import type { FarmContract, Firm, LotState } from "../../../api/economy";
+import type { Employer, Firm } from "../../../api/firms";
+import type { LotState } from "../../../api/growth";
+import type { FarmContract } from "../../../api/market";
 import type { Citizen } from "../../../api/people";
-import type { Project } from "../../../api/politics";
+import type { Bill, Project, Stance } from "../../../api/politics";
 import type { LotDef } from "../../../core/valley/lots";
-import type { Bill } from "../../kernel/town-records";
 import type { WildlifeStory } from "../../nature/wildlife/wildlife-state";
 
 export interface Stories
@@ -14,15 +15,15 @@ export interface Stories
     FirmStories,
     GrowthStories,
     PeopleStories,
-    CouncilStories,
+    BillStories,
+    TownHallStories,
     PlayerStories {}
 
 /** A story that needs no facts is reported with `{}`. */
 type NoFacts = object;
-export type Stance = "for" | "against";
 
 export interface LandStories {
-  /** `cause` is a phrase such as "a lightning strike". */
+  /** `cause` is a phrase such as "lightning". */
   wildfire: { x: number; z: number; place: string; cause: string };
   wildlife: WildlifeStory;
   sea: {
@@ -38,7 +39,7 @@ export interface IndustryStories {
   mine_status: { status: string };
   mine_stage: { stage: number };
   mine_accident: { victim?: Citizen | null; fatal: boolean };
-  /** `why` is a clause such as "the council voted to close it". */
+  /** `why` is a clause such as "the council ordered it closed". */
   mine_closed: { why: string };
   filters_installed: NoFacts;
   closed_loop_online: NoFacts;
@@ -51,7 +52,7 @@ export interface FirmStories {
   macro_end: { prev: string };
   /** `prev` is the firm's former status. */
   firm_status: { firm: Firm; prev: string };
-  layoffs: { firm: Firm; n: number };
+  layoffs: { firm: Employer; n: number };
   bankruptcy: { firm: Firm; jobs: number };
   /** `pct` of its servers idle, in whole per cent, at `price` dollars a MWh. */
   dc_throttle: { firm: Firm; pct: number; price: number };
@@ -75,7 +76,7 @@ export interface PeopleStories {
   moved_in: { c: Citizen; n: number };
 }
 
-export interface CouncilStories {
+export interface BillStories {
   /** With `hall` the data centre's expansion is still undecided. */
   cooling_fight: { bill: Bill; stage: number; hall?: boolean };
   bill_proposed: { bill: Bill };
@@ -83,9 +84,12 @@ export interface CouncilStories {
   bill_vote: { bill: Bill; opinion?: number };
   signed: { bill: Bill };
   veto: { bill: Bill };
+  protest: { bill: Bill; n: number; side: Stance };
+}
+
+export interface TownHallStories {
   /** Any item of politics that its caller has worded: `text` is the headline. */
   mayor_tax: { text: string; body: string };
-  protest: { bill: Bill; n: number; side: Stance };
   project_status: { p: Project; status: string };
   law_lapsed: { id: string; why?: string };
   bond_issue: { debt: number };

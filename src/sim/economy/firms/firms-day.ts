@@ -1,0 +1,35 @@
+// The firms' midnight, after everybody else has written into their books.
+
+import type { DailyTally } from "../../../api/people";
+import { clamp } from "../../../core/math";
+import { simDay } from "../../../core/time";
+import type { SimContext } from "../../kernel/context";
+import { settledWagesByEmployer } from "../../people/citizens/pay";
+import { bookTown } from "../../politics/council/government";
+import { advanceBusinessCycle } from "./business-cycle";
+import { planIndustry } from "./industry-plans";
+import { settleClosedFirm, settleFirm } from "./settlement";
+import { bookShopSales } from "./shop-sales";
+import { setServiceStaffGoals } from "./staff-goals";
+import { adjustStaff } from "./staffing";
+
+export function firmsDaily(ctx: SimContext, spending: DailyTally): void {
+  const { S: state } = ctx;
+  advanceBusinessCycle(ctx);
+  bookShopSales(ctx, spending);
+  planIndustry(ctx);
+  setServiceStaffGoals(ctx);
+
+  ctx.beforeSettle();
+  const payrolls = settledWagesByEmployer(state, simDay(ctx) - 1);
+  for (const firm of Object.values(state.firms)) {
+    const settle = firm.closed ? settleClosedFirm : settleFirm;
+    settle(ctx, firm, payrolls.get(firm.id) ?? 0);
+  }
+  const { townhall, market } = state;
+  bookTown(state, "staff", payrolls.get(townhall.id) ?? 0);
+  townhall.wage = clamp(townhall.wage * (1 + 0.5 * market.inflationDaily), 60, 600);
+
+  ctx.ownerStaff();
+  for (const id of [...Object.keys(state.firms), townhall.id]) adjustStaff(ctx, id);
+}
