@@ -132,3 +132,16 @@ test("a file whose town cannot be used is kept, and its backup opens instead", a
   const [copies] = await readdir(join(game.saveFolder, "Recovery"));
   expect(await readFile(join(game.saveFolder, "Recovery", copies, saveFile), "utf8")).toBe(damaged);
 });
+
+test("a second tab waits for the first, and a lost graphics card stops the game with a word", async () => {
+  const second = await game.page.context().newPage();
+  await second.goto(game.page.url());
+  await second.getByText("already open in another tab").waitFor();
+  expect(await second.evaluate(() => "__game" in window)).toBe(false);
+  await second.close();
+
+  await game.page.getByRole("button", { name: "Continue Willow Bend" }).click();
+  await game.page.evaluate(() => window.__game.renderer.gl.getExtension("WEBGL_lose_context")?.loseContext());
+  await game.page.getByText("The graphics card has dropped the game's picture.").waitFor();
+  await farmer.keepPicture("halt");
+});

@@ -23,7 +23,7 @@ export async function openGamePage(viewport = { width: 960, height: 540 }): Prom
   const saveFolder = await mkdtemp(join(tmpdir(), "quenmarl-"));
   const launcher = await startLauncher({ page: await buildPage(), saveFolder });
   const browser = await launchBrowser();
-  const page = await browser.newPage({ viewport });
+  const page = await (await browser.newContext({ viewport })).newPage();
   page.setDefaultTimeout(180_000);
 
   const errors: string[] = [];

@@ -46,7 +46,7 @@ export interface SaveRecord {
   industrialOverrides?: SavedSection;
   industrialShapes?: SavedSection;
   generatedSurface?: SavedSection;
-  v?: 1;
+  v?: number;
   seed: number;
   /** Milliseconds since the epoch; of two copies the newer wins. */
   savedAt?: number;
@@ -90,6 +90,8 @@ export interface FarmList {
   last: number;
   /** By slot number; a slot without an entry is empty. */
   meta: Record<number, FarmSummary | undefined>;
+  /** When each slot's farm was last deleted, so that a copy in another page storage does not bring it back. */
+  deleted?: Record<number, number | undefined>;
 }
 
 export interface FarmSlot extends FarmSummary {

@@ -8,11 +8,12 @@ import { isRecord } from "../core/json";
 
 export type FileSystem = Pick<
   typeof nodeFiles,
-  "lstat" | "mkdir" | "mkdtemp" | "open" | "readFile" | "rename" | "unlink"
+  "lstat" | "mkdir" | "mkdtemp" | "open" | "readdir" | "readFile" | "rename" | "unlink"
 >;
 
 const ownerOnlyFolder = 0o700;
 const ownerOnlyFile = 0o600;
+const temporaryPrefix = ".quenmarl-save-";
 const tooLarge = "The save exceeds the size limit.";
 
 export class SaveFileSteps {
@@ -52,7 +53,7 @@ export class SaveFileSteps {
 
   /** Writes the bytes to a new temporary file beside `filename`, through to the disk, and answers its path. */
   async prepare(filename: string, bytes: Buffer): Promise<string> {
-    const temporary = join(dirname(filename), `.quenmarl-save-${randomUUID()}`);
+    const temporary = join(dirname(filename), temporaryPrefix + randomUUID());
     const handle = await this.io.open(temporary, "wx", ownerOnlyFile);
     try {
       await handle.writeFile(bytes);
@@ -72,6 +73,13 @@ export class SaveFileSteps {
       await this.io.rename(temporary, filename);
     } finally {
       await this.discard(temporary);
+    }
+  }
+
+  /** Removes the temporary files that a killed process has left. */
+  async sweep(directoryPath: string): Promise<void> {
+    for (const name of await this.io.readdir(directoryPath).catch(() => [])) {
+      if (name.startsWith(temporaryPrefix)) await this.discard(join(directoryPath, name));
     }
   }
 

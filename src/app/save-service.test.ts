@@ -169,3 +169,10 @@ test("a process killed at any moment of its saves leaves whole farms, no older t
     if (round > 1) expect(JSON.parse(backup ?? "").land).toHaveLength(2e6);
   }
 });
+
+test("the first write sweeps away what a killed process left", async () => {
+  await files.mkdir(directory);
+  for (const name of [".quenmarl-save-1234", "notes.txt"]) await files.writeFile(join(directory, name), "x");
+  await open().write("farm", a);
+  expect(await onDisk()).toEqual({ "farm.json": a, "notes.txt": "x" });
+});

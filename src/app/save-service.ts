@@ -73,6 +73,7 @@ class SaveFolder {
   private readonly files: SaveFileSteps;
   /** What this store wrote, by path. While a file's fingerprint holds, an autosave need not read or parse it again. */
   private readonly written = new Map<string, { fingerprint: string; bytes: Buffer }>();
+  private swept = false;
 
   constructor(
     private readonly root: string,
@@ -96,6 +97,8 @@ class SaveFolder {
       throw new TypeError("Incomplete or oversized save; expected a JSON object.");
     }
     await this.files.assertDirectory(this.root, true);
+    if (!this.swept) await this.files.sweep(this.root);
+    this.swept = true;
     const [primary, backup] = await this.originalsFor(filename);
     const bytes = Buffer.from(raw);
     if (primary.bytes?.equals(bytes)) return;

@@ -2,6 +2,9 @@
 // so starting a program and waiting for it are two steps.
 import type { CompiledProgram, Gl } from "../api/renderer";
 
+/** The graphics card or its driver refused a program. */
+export class ShaderError extends Error {}
+
 /** A program that the driver may still be compiling. */
 export interface PendingProgram {
   /** Waits for the driver. Throws the compiler's or the linker's log; after a success it only returns the result. */
@@ -31,7 +34,7 @@ export function startProgram(
       if (compiled) return compiled;
       if (!gl.getProgramParameter(program, gl.LINK_STATUS)) {
         for (const stage of stages) checkStage(gl, stage, name, compileLabel);
-        throw new Error(`${name} link: ${gl.getProgramInfoLog(program)}`);
+        throw new ShaderError(`${name} link: ${gl.getProgramInfoLog(program)}`);
       }
       compiled = { program, u: uniformLocations(gl, program), name };
       return compiled;
@@ -46,7 +49,7 @@ interface Stage {
 
 function startStage(gl: Gl, type: GLenum, source: string): Stage {
   const shader = gl.createShader(type);
-  if (!shader) throw new Error("The graphics card could not create a shader.");
+  if (!shader) throw new ShaderError("The graphics card could not create a shader.");
   gl.shaderSource(shader, source);
   gl.compileShader(shader);
   return { shader, source };
@@ -57,7 +60,7 @@ function checkStage(gl: Gl, { shader, source }: Stage, name: string, label: stri
   const log = gl.getShaderInfoLog(shader);
   const numbered = source.split("\n").map((line, index) => `${index + 1}: ${line}`);
   console.error(`[${name}] compile error\n${log}\n${numbered.join("\n")}`);
-  throw new Error(`${label}: ${log}`);
+  throw new ShaderError(`${label}: ${log}`);
 }
 
 function uniformLocations(gl: Gl, program: WebGLProgram): CompiledProgram["u"] {

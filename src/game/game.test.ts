@@ -485,7 +485,7 @@ describe("saving", () => {
     // The overrides are sets of cells, in no order.
     const inOrder = (key: string, value: unknown) =>
       /overrides$/i.test(key) && Array.isArray(value) ? value.toSorted() : value;
-    const text = JSON.stringify(game.gatherRecord());
+    const text = game.recordText(1);
     const saved = JSON.parse(text, inOrder);
     const blocks = Buffer.from(game.world.data);
     await createWorld(game, game.seed, validateSaveRecord(JSON.parse(text)), async () => {});

@@ -19,7 +19,7 @@ import { handPose } from "./draw/hand-pose";
 import { requestLock, updatePlayPrompt } from "./input/mouse-capture";
 import { backUI, beginUI, closeUI, openPause, setTimeScale, toggleGod } from "./modes";
 import { deleteFarm, farmList, newFarm, playFarm, renameFarm } from "./saves/farms";
-import { gatherRecord } from "./saves/gather-record";
+import { gatherRecord, recordText } from "./saves/gather-record";
 import { quitTo, showDesktopError } from "./saves/quit";
 import { save, saveNow } from "./saves/saving";
 import { applySettings } from "./settings/apply-settings";
@@ -42,6 +42,7 @@ export class Game extends GameState implements GameApi {
   setTimeScale = (scale: number) => setTimeScale(this, scale);
 
   gatherRecord = () => gatherRecord(this);
+  recordText = (savedAt: number) => recordText(this, savedAt);
   save = (): boolean => save(this);
   saveNow = (): Promise<boolean> => saveNow(this);
   farmList = () => farmList(this);

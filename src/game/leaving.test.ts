@@ -1,8 +1,11 @@
 // @vitest-environment happy-dom
 // Every way out of a farm: to another, to a new world, to the title, out of the game. None may lose or overwrite one.
+
 import { afterEach, beforeAll, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import type { DesktopBridge } from "../api/desktop";
+import { find } from "../ui/dom";
 import { rest } from "./actions/rest";
+import { startLoop } from "./frame/loop";
 import { nextSlotKey, readFarm, readFarmList, slotKey } from "./saves/slots";
 import { startTestGame, type TestGame } from "./test-game";
 import { passHoursUntil } from "./valley/farm-hours";
@@ -57,6 +60,39 @@ test("a switch saves the farm and names the next one before the page reloads", a
   await game.playFarm(3);
   expect([await savedHand(), (await readFarmList(game.saveStore))?.last]).toEqual([7, 3]);
   expect([sessionStorage.getItem(nextSlotKey), reload.mock.calls.length]).toEqual(["3", 1]);
+});
+
+test("a section that cannot be gathered fails the save, which is told once", async () => {
+  await playOn();
+  vi.spyOn(console, "error").mockImplementationOnce(() => {});
+  const broken = vi.spyOn(game.farm, "serialize").mockImplementation(() => {
+    throw new Error("no cows");
+  });
+  game.saveWarned = false;
+  expect([await game.saveNow(), await game.saveNow(), await savedHand()]).toEqual([false, false, 0]);
+  expect(page.messages()).toEqual(["Couldn't save the game: something went wrong (no cows). Your last save is kept."]);
+  broken.mockRestore();
+});
+
+test("a frame that throws stops the clock, says so, and lets the player save and leave", async () => {
+  await playOn();
+  let frame = (_time: number) => {};
+  vi.stubGlobal("requestAnimationFrame", (next: typeof frame) => (frame = next));
+  vi.spyOn(console, "error").mockImplementationOnce(() => {});
+  vi.spyOn(game.nutrition, "update").mockImplementationOnce(() => {
+    throw new Error("no supper");
+  });
+  onTestFinished(() => void Object.assign(game, { halted: false }));
+  startLoop(game);
+  frame(game.lastTime + 50);
+  const stoppedAt = game.sim.time.totalHours;
+  page.press("Escape");
+  frame(game.lastTime + 50);
+  expect(game.sim.time.totalHours).toBe(stoppedAt);
+  expect(game.hud.modal?.textContent).toContain("Something went wrong: no supper");
+  find(document, "#ht-save").click();
+  await vi.waitFor(() => expect(reload).toHaveBeenCalled());
+  expect(await savedHand()).toBe(7);
 });
 
 test("a page that goes saves its farm, unless the player quit without saving", async () => {

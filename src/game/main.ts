@@ -1,4 +1,5 @@
 // The page's entry: it finds out where saves can be kept, makes the one game, and starts it.
+
 import { bindDesktopClose } from "../app/page/close-binding";
 import { detectDesktopBridge } from "../app/page/detect-bridge";
 import { desktopSaveFetcher } from "../app/page/save-requests";
@@ -10,36 +11,51 @@ import { exposeDebugHooks } from "./debug";
 import { Game } from "./game";
 import { installKeyFilter } from "./input/key-filter";
 import pageStyle from "./page.css";
+import { takePageLock } from "./saves/page-lock";
 import { pageStorage } from "./saves/page-storage";
 import { SaveStore } from "./saves/save-store";
 import { loadSettings } from "./settings/stored-settings";
 import { pageStandIns } from "./standins";
+import { LoadingScreen } from "./start/loading-screen";
 
 installKeyFilter();
 installTheme();
 installStyle("page-style", pageStyle);
 
-const desktopBridge = detectDesktopBridge();
-const servedByLauncher = location.protocol === "http:" && ["127.0.0.1", "localhost"].includes(location.hostname);
-const saveStore = new SaveStore({
-  storage: pageStorage,
-  fetcher: desktopBridge ? desktopSaveFetcher(desktopBridge) : (path, request) => fetch(path, request),
-  launcher: desktopBridge !== null || servedByLauncher,
-});
-const settings = loadSettings(pageStorage);
-setKeyRemap(settings.keys);
+waitForOtherTabs().then(startGame).catch(showFatalError);
 
-const game = new Game(
-  find<HTMLCanvasElement>(document, "#gl"),
-  find(document, "#ui"),
-  settings,
-  saveStore,
-  desktopBridge,
-);
-Object.assign(game, pageStandIns());
-if (desktopBridge) bindDesktopClose({ game, api: desktopBridge, saveStore });
-exposeDebugHooks(game);
-game.boot().catch(showFatalError);
+async function waitForOtherTabs(): Promise<void> {
+  let notice: LoadingScreen | undefined;
+  await takePageLock(() => {
+    notice = new LoadingScreen();
+    notice.say("Quenmarl is already open in another tab or window. Close that one, and the game starts here.");
+  });
+  notice?.remove();
+}
+
+async function startGame(): Promise<void> {
+  const desktopBridge = detectDesktopBridge();
+  const servedByLauncher = location.protocol === "http:" && ["127.0.0.1", "localhost"].includes(location.hostname);
+  const saveStore = new SaveStore({
+    storage: pageStorage,
+    fetcher: desktopBridge ? desktopSaveFetcher(desktopBridge) : (path, request) => fetch(path, request),
+    launcher: desktopBridge !== null || servedByLauncher,
+  });
+  const settings = loadSettings(pageStorage);
+  setKeyRemap(settings.keys);
+
+  const game = new Game(
+    find<HTMLCanvasElement>(document, "#gl"),
+    find(document, "#ui"),
+    settings,
+    saveStore,
+    desktopBridge,
+  );
+  Object.assign(game, pageStandIns());
+  if (desktopBridge) bindDesktopClose({ game, api: desktopBridge, saveStore });
+  exposeDebugHooks(game);
+  await game.boot();
+}
 
 function showFatalError(error: unknown): void {
   console.error(error);

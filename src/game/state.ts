@@ -21,7 +21,8 @@ import type { SaveStore } from "./saves/save-store";
 export const autosaveSeconds = 90;
 
 /** What a function of this room gets: the fields, and the commands that `Game` adds to them. */
-export type GameContext = GameState & GameCommands & { gatherRecord(): SaveRecord };
+export type GameContext = GameState &
+  GameCommands & { gatherRecord(): SaveRecord; recordText(savedAt: number): string };
 
 /** The camera of one frame, and the point that its shadows follow. */
 export interface FrameView {
@@ -207,6 +208,8 @@ export class GameState extends ValleyState {
   saveP = Promise.resolve(true);
   saveLocal = false;
   saveWarned = false;
+  /** A frame failed, or the graphics card was lost: no frame runs any more. */
+  halted = false;
   _newFarmPending = false;
   /** The page is about to go; nothing may be saved any more. */
   quitting = false;

@@ -11,6 +11,7 @@ const subjects: Record<string, () => Promise<Subject>> = {
   generation: () => import("./generation"),
   town: () => import("./town"),
   views: () => import("./town-views"),
+  saves: () => import("./saves"),
   farm: () => import("./farm"),
   crops: () => import("./crops"),
   mesher: () => import("./mesher"),

@@ -9,7 +9,12 @@ export interface MessageToShell {
   id?: number;
   channel: string;
   values: unknown[];
+  /** The last value is one slice of a long text: where it begins, and whether more follow. */
+  slice?: { offset: number; more: boolean };
 }
+
+/** Handing so many characters over takes the page about 10 ms. */
+export const sliceLength = 256 * 1024;
 
 export type MessageToPage = { id: number; value?: unknown; error?: string } | { channel: string; value: unknown };
 
@@ -25,20 +30,21 @@ export interface PagePort {
  * A message's JSON. When its last value is a text, that follows on the next line as it is: a save is megabytes full of
  * quotes, and escaping them once more would hold the page up at every autosave.
  */
-function encodeToShell({ id, channel, values }: MessageToShell): string {
+function encodeToShell({ id, channel, values, slice }: MessageToShell): string {
   const last = values.at(-1);
   if (typeof last !== "string") return JSON.stringify({ id, channel, values });
-  return `${JSON.stringify({ id, channel, values: values.slice(0, -1) })}\n${last}`;
+  return `${JSON.stringify({ id, channel, values: values.slice(0, -1), slice })}\n${last}`;
 }
 
 /** Null for a text that is no message. */
 export function decodeToShell(text: string): MessageToShell | null {
   const [json] = text.split("\n", 1);
   try {
-    const { id, channel, values } = JSON.parse(json);
+    const { id, channel, values, slice } = JSON.parse(json);
     if (typeof channel !== "string" || !Array.isArray(values)) return null;
     if (json.length < text.length) values.push(text.slice(json.length + 1));
-    return { id: typeof id === "number" ? id : undefined, channel, values };
+    const message = { id: typeof id === "number" ? id : undefined, channel, values };
+    return slice ? { ...message, slice: { offset: Number(slice.offset), more: slice.more === true } } : message;
   } catch {
     return null;
   }
@@ -67,17 +73,43 @@ export function openPagePort(target: EventTarget): PagePort {
     return () => inbox.removeEventListener(name, unwrap);
   }
 
+  function ask<Answer>(message: MessageToShell): Promise<Answer> {
+    return new Promise((resolve, reject) => {
+      const stop = receive<Answer>(`answer ${message.id}`, ({ value, error }) => {
+        stop();
+        if (error === undefined) resolve(value);
+        else reject(new Error(error));
+      });
+      post(message);
+    });
+  }
+
+  /** Each slice waits for the shell's receipt, so frames run in between; while the game closes there are none. */
+  async function askInSlices<Answer>(id: number, channel: string, values: unknown[], text: string): Promise<Answer> {
+    for (let offset = 0; ; ) {
+      // A character of two units stays in one slice.
+      const end = offset + sliceLength + ((text.codePointAt(offset + sliceLength - 1) ?? 0) > 0xffff ? 1 : 0);
+      const more = end < text.length;
+      const answer = await ask<Answer>({
+        id,
+        channel,
+        values: [...values, text.slice(offset, end)],
+        slice: { offset, more },
+      });
+      if (!more) return answer;
+      offset = end;
+    }
+  }
+
   return {
-    request: <Answer>(channel: string, ...values: unknown[]) =>
-      new Promise<Answer>((resolve, reject) => {
-        const id = ++lastId;
-        const stop = receive<Answer>(`answer ${id}`, ({ value, error }) => {
-          stop();
-          if (error === undefined) resolve(value);
-          else reject(new Error(error));
-        });
-        post({ id, channel, values });
-      }),
+    request<Answer>(channel: string, ...values: unknown[]) {
+      const last = values.at(-1);
+      const id = ++lastId;
+      const isLong = typeof last === "string" && last.length > sliceLength;
+      return isLong
+        ? askInSlices<Answer>(id, channel, values.slice(0, -1), last)
+        : ask<Answer>({ id, channel, values });
+    },
     notify: (channel) => post({ channel, values: [] }),
     subscribe: <Value>(channel: string, listener: (value: Value) => void) =>
       receive<Value>(channel, ({ value }) => listener(value)),

@@ -111,7 +111,7 @@ function onSurfaceWrite(world: World, x: number, y: number, z: number, oldId: nu
   if (movesWater || disturbs) markDirtyAround(world, x, z);
 }
 
-function disturbsGround(base: number, y: number, id: number): boolean {
+export function disturbsGround(base: number, y: number, id: number): boolean {
   return y <= base || (y === base + 1 && flatteningBlocks[id] !== 0);
 }
 

@@ -3,9 +3,11 @@
 
 import { naturalGroundBlocks, surfaceRoadBlocks } from "../blocks/sets";
 import { isRecord } from "../json";
+import type { PutRow } from "../rows-text";
 import { isBetween, isCellIndex, isWholeIn } from "./cell-overlay";
 import type { SurfaceBlueprint } from "./overlay-types";
 import type { GeneratedRoads } from "./records";
+import { disturbsGround } from "./surface-build";
 import type { World } from "./world";
 
 export interface SavedSurface {
@@ -20,15 +22,41 @@ const sourceSlack = 1.01;
 const farthestRoad = 1000000;
 
 export function serializeGeneratedSurface(world: World): SavedSurface {
-  const section: SavedSurface = { version: 1, columns: [], edits: [...world.generatedSurfaceEdits], roads: [] };
-  const { surfaceBlueprint: ground, generatedRoads: roads } = world;
-  if (!ground) return section;
-  for (const i of world.generatedSurfaceColumns) {
-    section.columns.push([i, ground.base[i], shortFloat(ground.source[i]), ground.road[i], ground.material[i]]);
-    if (!roads) continue;
-    section.roads.push([i, shortFloat(roads.distance[i]), shortFloat(roads.grade[i]), roads.base[i], roads.cells[i]]);
-  }
+  const section: SavedSurface = { version: 1, columns: [], edits: [], roads: [] };
+  const into =
+    (rows: SavedSurface["roads"]): PutRow =>
+    (a, b, c = 0, d = 0, e = 0) =>
+      void rows.push([a, shortFloat(b), shortFloat(c), d, e]);
+  putSurfaceColumns(world, into(section.columns));
+  putSurfaceEdits(world, (cell, block) => void section.edits.push([cell, block]));
+  putSurfaceRoads(world, into(section.roads));
   return section;
+}
+
+/** Every reshaped column, also one that looks as it did: the builders ask whether a column was levelled. */
+export function putSurfaceColumns({ surfaceBlueprint: ground, generatedSurfaceColumns }: World, put: PutRow): void {
+  if (!ground) return;
+  for (const i of generatedSurfaceColumns) put(i, ground.base[i], ground.source[i], ground.road[i], ground.material[i]);
+}
+
+/** Only the writes that a load would else take for digging. Most of a building stands clear of its ground. */
+export function putSurfaceEdits({ surfaceBlueprint: ground, generatedSurfaceEdits, W, D }: World, put: PutRow): void {
+  if (!ground) return;
+  const layer = W * D;
+  generatedSurfaceEdits.forEach((id, index) => {
+    if (disturbsGround(ground.base[index % layer], Math.floor(index / layer), id)) put(index, id);
+  });
+}
+
+/** Only the columns of roads that were graded in play; the generator makes the others again. */
+export function putSurfaceRoads(
+  { generatedRoads: roads, generatedSurfaceColumns, regradedRoads }: World,
+  put: PutRow,
+): void {
+  if (!roads) return;
+  for (const i of regradedRoads) {
+    if (generatedSurfaceColumns.has(i)) put(i, roads.distance[i], roads.grade[i], roads.base[i], roads.cells[i]);
+  }
 }
 
 /** Writes a saved section into the blueprint, once the edits are restored. Rebuild the live surface afterwards. */
@@ -66,6 +94,10 @@ function restoreRoad(world: World, roads: GeneratedRoads, [column, distance, gra
   if (typeof column !== "number" || !world.generatedSurfaceColumns.has(column)) return;
   if (!isBetween(distance, 0, farthestRoad) || !isBetween(grade, 0, world.H)) return;
   if (!isWholeIn(base, 0, world.H) || !isWholeIn(cells, 0, 3)) return;
+  // Older saves list every reshaped column.
+  const sameLine = roads.distance[column] === Math.fround(distance) && roads.grade[column] === Math.fround(grade);
+  if (sameLine && roads.base[column] === base && roads.cells[column] === cells) return;
+  world.regradedRoads.add(column);
   roads.distance[column] = distance;
   roads.grade[column] = grade;
   roads.base[column] = base;
@@ -78,6 +110,6 @@ function rowsOf(list: unknown[], most: number, length: number): unknown[][] {
 }
 
 /** Nine digits bring any 32-bit float back exactly, in half the text of a double. */
-function shortFloat(value: number): number {
+export function shortFloat(value: number): number {
   return Number.isInteger(value) ? value : Number(value.toPrecision(9));
 }

@@ -32,6 +32,21 @@ export type WorldSections = { [Section in keyof ReturnType<typeof serializeWorld
 
 /** The World's sections of the save record. They share lists with the World: turn them into text at once. */
 export function serializeWorld(world: World) {
+  return { ...serializeSmallSections(world), ...serializeLargeSections(world) };
+}
+
+/** Those that `world-text.ts` also keeps as text. */
+export type LargeSection = keyof ReturnType<typeof serializeLargeSections>;
+
+export function serializeLargeSections(world: World) {
+  return {
+    generatedSurface: serializeGeneratedSurface(world),
+    edits: serializeEdits(world),
+    inside: Object.fromEntries(world.insideLog),
+  };
+}
+
+export function serializeSmallSections(world: World) {
   return {
     homeLayout: world.farmhouseLayout,
     farmStart: world.farmStart,
@@ -40,10 +55,7 @@ export function serializeWorld(world: World) {
     naturalTreeOverrides: serializeNaturalTreeOverrides(world),
     industrialOverrides: serializeIndustrialOverrides(world),
     industrialShapes: serializeIndustrialShapes(world),
-    generatedSurface: serializeGeneratedSurface(world),
-    edits: serializeEdits(world),
     interiors: 1 as const,
-    inside: Object.fromEntries(world.insideLog),
     parked: serializeParked(world),
     decayed: serializeDecay(world),
     lotDoorways: serializeLotDoorways(world),

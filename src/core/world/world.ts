@@ -96,6 +96,8 @@ export class World {
   /** The id of a shut building or lot to its decayed cells, by index, until it reopens. Saved. */
   readonly decayed = new Map<string, Map<number, DecayedCell>>();
   generatedRoads: GeneratedRoads | null = null;
+  /** The columns in which `generatedRoads` has changed since generation. */
+  readonly regradedRoads = new Set<number>();
   farmhouseLayout: FarmhouseLayout = "upstairs";
   farmStart: FarmStart = "cultivate";
 

@@ -1,6 +1,8 @@
 // The one function that runs every frame. Its order is behaviour: the town's clock, the camera, the objects, the
 // recurring jobs, the light and weather, the picture, the sound, and last the HUD.
+
 import { clamp } from "../../core/math";
+import { errorText } from "../../core/text";
 import { secondsPerGameHour } from "../../core/time";
 import { frameEnvironment } from "../../engine/environment";
 import { drawEntities } from "../draw/entities";
@@ -11,6 +13,7 @@ import { tuneGraphics } from "../settings/tuning";
 import type { GameContext } from "../state";
 import { passHours } from "../valley/farm-hours";
 import { aimRenderer, moveCamera, renderView } from "./camera";
+import { halt } from "./halt";
 import { updateHud } from "./hud-state";
 import { runTimedJobs } from "./jobs";
 import { adaptResolution, paceFrame } from "./pacing";
@@ -30,14 +33,19 @@ export function startLoop(game: GameContext): void {
       return;
     }
     requestAnimationFrame(onTimer);
-    loop(game, time, true);
+    try {
+      loop(game, time, true);
+    } catch (error) {
+      console.error(error);
+      halt(game, `Something went wrong: ${errorText(error)}`);
+    }
   };
   requestAnimationFrame(onTimer);
 }
 
 /** `time` in milliseconds. Only calls from the display's timer are paced and judged. */
 export function loop(game: GameContext, time: number, fromTimer: boolean): void {
-  if (!game.hasValley || isFrozen(game)) {
+  if (!game.hasValley || game.halted || isFrozen(game)) {
     game.lastTime = time;
     resetFrameTiming(game);
     return;

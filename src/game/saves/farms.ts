@@ -1,9 +1,10 @@
 // The player's four farms: switching, starting, renaming and deleting. Nothing leaves a farm before it is saved.
+
 import type { FarmSlot } from "../../api/save";
 import { settleSaves, trackDesktopOperation } from "../../app/page/save-requests";
 import type { GameContext } from "../state";
 import { writeFarmList } from "./saving";
-import { defaultFarmName, farmSlots, nextSlotKey, readFarm, slotKey, tidyFarmName } from "./slots";
+import { defaultFarmName, farmSlots, nextSlotKey, nextStamp, readFarm, slotKey, tidyFarmName } from "./slots";
 
 export function farmList(game: GameContext): FarmSlot[] {
   return farmSlots.map((n) => ({ ...game.farms.meta[n], n, cur: n === game.saveSlot && game.hasValley }));
@@ -72,6 +73,7 @@ export async function deleteFarm(game: GameContext, slot: number): Promise<boole
     game.hud.message("Could not protect and remove this farm. The original has been kept.", 7);
     return false;
   }
+  game.farms.deleted = { ...game.farms.deleted, [slot]: nextStamp(game.farms) };
   delete game.farms.meta[slot];
   writeFarmList(game);
   return true;

@@ -1,29 +1,61 @@
 // Everything that a save holds, gathered from its owners.
+
 import type { SaveRecord } from "../../api/save";
-import { serializeWorld } from "../../core/world/world-save";
+import type { LargeSection } from "../../core/world/world-save";
+import { serializeLargeSections, serializeSmallSections } from "../../core/world/world-save";
+import { largeSectionTexts } from "../../core/world/world-text";
 import type { GameContext } from "../state";
+import { nextStamp, saveVersion } from "./slots";
 
 /** The record shares lists with the running game: turn it into text at once. */
 export function gatherRecord(game: GameContext): SaveRecord {
+  return gatherSections(game, serializeLargeSections(game.world), nextStamp(game.farms));
+}
+
+/** The JSON of `gatherRecord`, without writing the World's large sections anew. */
+export function recordText(game: GameContext, savedAt: number): string {
+  const texts = largeSectionTexts(game.world);
+  let text = "";
+  for (const [name, section] of Object.entries(gatherSections(game, texts, savedAt))) {
+    const json = Object.hasOwn(texts, name) ? section : JSON.stringify(section);
+    if (json !== undefined) text += `${text && ","}"${name}":${json}`;
+  }
+  return `{${text}}`;
+}
+
+function gatherSections<Large extends Record<LargeSection, unknown>>(game: GameContext, large: Large, savedAt: number) {
   const { pos, yaw, pitch, health } = game.player;
+  const { homeLayout, farmStart, interiors, parked, decayed, lotDoorways, ...overlays } = serializeSmallSections(
+    game.world,
+  );
+  const edits: Large["edits"] = large.edits;
   return {
     notices: game.hud.notices.serialize(),
     greeted: game.greeted,
     onboarding: game.onboarding.serialize(),
     connections: game.connections.serialize(),
     questFocus: game.questFocus,
+    homeLayout,
+    farmStart,
     nutrition: game.nutrition.serialize(),
-    ...serializeWorld(game.world),
-    v: 1,
+    ...overlays,
+    generatedSurface: large.generatedSurface,
+    v: saveVersion,
     seed: game.seed,
-    savedAt: Date.now(),
+    savedAt,
     sim: game.sim.serialize(),
     farm: game.farm.serialize(),
+    edits,
+    interiors,
+    inside: large.inside,
     slot: game.slot,
     hotbar: game.hotbar,
     craftIntro: game.craftIntro,
     firstDay: game.firstDay.serialize(),
     gstate: game.gstate,
+    parked,
+    decayed,
+    lotDoorways,
     wildlife: game.wildlife.serialize(),
     fishing: game.fishing.serialize(),
     forage: game.forage.serialize(),

@@ -1,10 +1,12 @@
 // Leaving the game, and telling the player when that failed.
+
 import { settleSaves } from "../../app/page/save-requests";
 import { makeElement } from "../../ui/dom";
 import { LoadingScreen } from "../start/loading-screen";
 import { stopPlaying } from "../start/title";
 import type { GameContext } from "../state";
 import { releaseValley } from "../valley/objects";
+import { releasePageLock } from "./page-lock";
 
 const notSaved = "Could not save. Your game is still open; retry Save before leaving.";
 const notQuit = "Could not quit. Your game is still open.";
@@ -31,7 +33,8 @@ export function showDesktopError(game: GameContext, text: string): void {
   const { hud } = game;
   hud.message(text, 9);
 
-  const screen = document.querySelector(".screen.title") ?? document.querySelector(".screen.loading");
+  const halted = hud.modal?.dataset.kind === "halt" ? hud.modal : null;
+  const screen = halted ?? document.querySelector(".screen.title") ?? document.querySelector(".screen.loading");
   if (screen) (screen.querySelector("[data-desktop-error]") ?? addAlertLine(screen)).textContent = text;
 
   const askingToQuit = hud.modal?.dataset.kind === "pause" && !hud.modal.querySelector("#p-save");
@@ -47,6 +50,7 @@ async function leave(game: GameContext, target: "title" | "desktop"): Promise<vo
     // A browser may keep its tab open. Nothing would be saved there any more, so nobody must play on in it.
     stopPlaying(game);
     releaseValley(game);
+    releasePageLock();
     new LoadingScreen().say("Quenmarl has quit. You can close this tab.");
   } else {
     location.reload();

@@ -1,4 +1,4 @@
-import { describe, expect, test } from "vitest";
+import { describe, expect, test, vi } from "vitest";
 import { SaveStore, UnreadableSaveError } from "./save-store";
 import { MemoryFiles, MemoryStorage } from "./test-storage";
 
@@ -124,4 +124,31 @@ describe("protecting", () => {
     await expect(store.remove("k")).rejects.toThrow("full");
     expect([...storage.texts.keys()]).toEqual(["k", "other.recovery.1", "k.recovery.500"]);
   });
+});
+
+test.each([
+  [at(1000), ["/save/k?preserve=1"]],
+  [at(2000, "edited"), ["/save/k?preserve=1"]],
+  [at(2000), []],
+  [at(3000), []],
+])("beside the page's copy of 2000, the file %s is protected by %j", async (file, requests) => {
+  const fetcher = vi.fn(new MemoryFiles({ k: file }).fetcher);
+  await new SaveStore({ storage: new MemoryStorage({ k: at(2000) }), fetcher, launcher: true }).read("k", anything);
+  expect(fetcher.mock.calls.filter(([, request]) => request?.method === "POST").map(([path]) => path)).toEqual(
+    requests,
+  );
+});
+
+test("page storage is spared a record that it has refused, until the file fails too", async () => {
+  const { storage, files, store } = setUp({}, {});
+  const offers = vi.spyOn(storage, "setItem");
+  const save = () => store.write("k", at(1)) && store.lastWrite;
+  storage.room = 0;
+  await save();
+  storage.room = Infinity;
+  files.readOnly = true;
+  await save();
+  expect(offers).toHaveBeenCalledTimes(1);
+  await save();
+  expect(store.localOK).toBe(true);
 });

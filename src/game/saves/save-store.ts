@@ -42,6 +42,8 @@ export interface SaveStoreOptions {
 
 /** Browsers let a request outlive its page only while its body is small. */
 const keepAliveLimit = 60_000;
+/** A refused record is offered again once it has shrunk to this share. */
+const retryShare = 0.9;
 
 export class SaveStore implements PendingSaves {
   readonly storage: TextStorage;
@@ -55,6 +57,8 @@ export class SaveStore implements PendingSaves {
   localOK = false;
   private readonly now: () => number;
   private lastRecoveryStamp = 0;
+  /** By key, the length of the text that page storage had no room for. */
+  private readonly refusedLengths = new Map<string, number>();
 
   constructor({ storage, fetcher, launcher = false, now = Date.now }: SaveStoreOptions) {
     this.storage = storage;
@@ -100,12 +104,13 @@ export class SaveStore implements PendingSaves {
 
   /**
    * The newest valid copy, or null when nothing was ever saved. Throws rather than fall back to an older state.
-   * `prefersFile` decides between the two sides when both hold a copy.
+   * Of two copies the later save wins, and a file that loses is protected first: the player may have put it there.
+   * A record that has no time of its own brings its own rule, `prefersFile`.
    */
   async read<T>(
     key: string,
     validate: Validator<T>,
-    prefersFile: (file: T, browser: T) => boolean = (file, browser) => savedAtOf(file) > savedAtOf(browser),
+    prefersFile?: (file: T, browser: T) => boolean,
   ): Promise<T | null> {
     const primaries = await this.copies(key, validate);
     const [browser, file = null] = primaries.map((copy) => copy.value);
@@ -113,7 +118,11 @@ export class SaveStore implements PendingSaves {
     const forgiven = (copy: SaveCopy) => copy.unavailable && copy.source === "browser" && file !== null;
     if (primaries.some((copy) => copy.error !== null && !forgiven(copy))) throw new UnreadableSaveError(key, primaries);
 
-    if (browser && file) return validate(prefersFile(validate(file), validate(browser)) ? file : browser);
+    if (browser && file) {
+      if (prefersFile) return validate(prefersFile(validate(file), validate(browser)) ? file : browser);
+      if (savedAtOf(file) > savedAtOf(browser)) return validate(file);
+      if (primaries[0].raw !== primaries[1].raw) await this.preserveFiles(key);
+    }
     const only = browser ?? file;
     if (only) return validate(only);
 
@@ -124,16 +133,18 @@ export class SaveStore implements PendingSaves {
     return null;
   }
 
-  /** With a file side this answers true at once; `lastWrite` then tells whether the file took it. */
-  write(key: string, value: object): boolean {
-    const body = JSON.stringify(value);
-    this.localOK = writeWithBackup(this.storage, key, body);
+  /** Takes a record or its JSON. With a file side this answers true at once; `lastWrite` then tells whether the file took it. */
+  write(key: string, value: object | string): boolean {
+    const body = typeof value === "string" ? value : JSON.stringify(value);
+    this.localOK = this.writeInBrowser(key, body);
     if (!this.launcher) {
       this.lastWrite = Promise.resolve(this.localOK);
       return this.localOK;
     }
     const put = () => this.request(key, "", { method: "PUT", body, keepalive: body.length < keepAliveLimit });
     this.lastWrite = (this.pending.get(key) ?? Promise.resolve()).then(put).catch(() => false);
+    // Without the file, page storage is the only hope.
+    void this.lastWrite.then((stored) => stored || this.refusedLengths.delete(key));
     this.pending.set(key, this.lastWrite);
     return true;
   }
@@ -141,9 +152,7 @@ export class SaveStore implements PendingSaves {
   /** Copies everything stored under the key to where no later write reaches it. */
   async preserve(key: string): Promise<void> {
     await this.pending.get(key);
-    if (this.launcher && !(await this.request(key, "?preserve=1", { method: "POST" }))) {
-      throw new Error("The original save could not be protected. Download a copy and retry.");
-    }
+    await this.preserveFiles(key);
     this.lastRecoveryStamp = Math.max(this.now(), this.lastRecoveryStamp + 1);
     try {
       protectInStorage(this.storage, key, this.lastRecoveryStamp, { makeRoom: !this.launcher });
@@ -159,6 +168,33 @@ export class SaveStore implements PendingSaves {
       throw new Error("The farm could not be removed.");
     }
     removeWithBackup(this.storage, key);
+    this.refusedLengths.clear();
+  }
+
+  /** Drops page storage's copies of a record that was deleted through another one. Later and damaged copies stay. */
+  forgetInBrowser(key: string, deletedAt: number): void {
+    try {
+      for (const name of [key, backupKey(key)]) {
+        const { value } = this.parse(key, this.storage.getItem(name), "browser", name !== key);
+        if (value && savedAtOf(value) <= deletedAt) this.storage.removeItem(name);
+      }
+    } catch {
+      // A storage that cannot be reached brings nothing back either.
+    }
+  }
+
+  /** Copying megabytes only to have them refused again would hold up every autosave of a grown town. */
+  private writeInBrowser(key: string, body: string): boolean {
+    if (body.length > retryShare * (this.refusedLengths.get(key) ?? Infinity)) return false;
+    const stored = writeWithBackup(this.storage, key, body);
+    if (!stored && this.launcher) this.refusedLengths.set(key, body.length);
+    return stored;
+  }
+
+  private async preserveFiles(key: string): Promise<void> {
+    if (this.launcher && !(await this.request(key, "?preserve=1", { method: "POST" }))) {
+      throw new Error("The original save could not be protected. Download a copy and retry.");
+    }
   }
 
   private async readText(key: string, source: SaveCopy["source"], backup: boolean): Promise<string | null> {

@@ -1,8 +1,10 @@
 // Saving the farm in play. `save` answers at once; `saveNow` answers when the farm is safe from a crash.
+
 import type { FarmSummary } from "../../api/save";
 import { settleSaves } from "../../app/page/save-requests";
+import { errorText } from "../../core/text";
 import { autosaveSeconds, type GameContext } from "../state";
-import { defaultFarmName, farmListKey, slotKey } from "./slots";
+import { defaultFarmName, farmListKey, nextStamp, slotKey } from "./slots";
 
 export type SavingGame = Pick<
   GameContext,
@@ -20,10 +22,10 @@ export type SavingGame = Pick<
   | "saveLocal"
   | "saveWarned"
   | "_sceneTools"
-  | "gatherRecord"
+  | "recordText"
 >;
 
-/** False when it was refused, or when page storage failed and there is no file side. */
+/** False when it was refused or could not be gathered, or when page storage failed and there is no file side. */
 export function save(game: SavingGame): boolean {
   if (game._sceneTools.active) {
     game.hud.message("Close Scene tools before saving your farm.", 3, true);
@@ -35,13 +37,21 @@ export function save(game: SavingGame): boolean {
   game.autosaveT = autosaveSeconds;
   // A second save in the next frame would push the evening's out of the backup.
   game.morningSaveDue = false;
-  const record = game.gatherRecord();
-  const accepted = saveStore.write(slotKey(saveSlot), record);
+  const savedAt = nextStamp(game.farms);
+  let text: string;
+  try {
+    text = game.recordText(savedAt);
+  } catch (error) {
+    if (!game.saveWarned) console.error(error);
+    game.saveP = Promise.resolve(false);
+    return warnOnce(game, `something went wrong (${errorText(error)})`);
+  }
+  const accepted = saveStore.write(slotKey(saveSlot), text);
   const recordWrite = saveStore.lastWrite;
   game.saveLocal = saveStore.localOK;
 
   const { day, seasonName, year } = sim.time;
-  const summary = { savedAt: record.savedAt, day, season: seasonName, year, money: Math.round(sim.player.money) };
+  const summary = { savedAt, day, season: seasonName, year, money: Math.round(sim.player.money) };
   // The list tells of a save only once a copy really exists, so without page storage it waits for the file.
   const listWrite = game.saveLocal
     ? noteSave(game, saveSlot, summary)
@@ -74,9 +84,9 @@ function noteSave(game: SavingGame, slot: number, summary: FarmSummary): Promise
   return writeFarmList(game);
 }
 
-function warnOnce(game: SavingGame): false {
+function warnOnce(game: SavingGame, reason = "the browser is out of room"): false {
   if (!game.saveWarned) {
-    game.hud.message("Couldn't save the game: the browser is out of room. Your last save is kept.", 6);
+    game.hud.message(`Couldn't save the game: ${reason}. Your last save is kept.`, 6);
   }
   game.saveWarned = true;
   return false;

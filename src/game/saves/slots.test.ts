@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { SaveStore } from "./save-store";
-import { farmListKey, readFarmList, validateFarmList, validateSaveRecord } from "./slots";
+import { farmListKey, nextStamp, readFarmList, validateFarmList, validateSaveRecord } from "./slots";
 import { MemoryFiles, MemoryStorage } from "./test-storage";
 
 const least = { seed: 0, sim: {}, farm: {}, player: { pos: [1, 2, 3] } };
@@ -20,6 +20,10 @@ test.each([
   [{ ...least, edits: [1, 256] }, "The saved building changes are incomplete."],
   [{ ...least, farm: "fields" }, 'The saved section "farm" is damaged.'],
   [{ ...least, decayed: {} }, 'The saved section "decayed" is damaged.'],
+  [{ ...least, v: 2 }, "This farm was saved by a newer version of the game."],
+  [{ ...least, lotDoorways: 1 }, 'The saved section "lotDoorways" is damaged.'],
+  [{ ...least, truck: { cargo: { logs: "3" } } }, 'The saved section "truck" is damaged.'],
+  [{ ...least, drops: [["logs", 1, null, 2, 3]] }, 'The saved section "drops" is damaged.'],
   [{ ...least, gstate: { roads: 3 } }, 'The saved section "gstate" is damaged.'],
 ])("%j is refused", (record, message) => {
   expect(() => validateSaveRecord(record)).toThrow(message);
@@ -40,4 +44,9 @@ test.each([
   const { fetcher } = new MemoryFiles(list(inFile, "file"));
   const store = new SaveStore({ storage: new MemoryStorage(list(inPage, "page")), fetcher, launcher: true });
   expect((await readFarmList(store))?.meta[1]?.name).toBe(name);
+});
+
+test("a save is later than the last one, though the clock was set back", () => {
+  const tomorrow = Date.now() + 86_400_000;
+  expect(nextStamp({ last: 1, meta: { 3: { savedAt: tomorrow } } })).toBe(tomorrow + 1);
 });

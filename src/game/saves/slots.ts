@@ -1,12 +1,16 @@
 // The four farm slots: their keys and names, and what makes a stored farm or farm list acceptable.
+
 import type { FarmList, SaveRecord } from "../../api/save";
 import { isFiniteNumber, isRecord } from "../../core/json";
+import { finiteOr } from "../../core/math";
 import { type SaveStore, savedAtOf } from "./save-store";
 
 export const farmSlots = [1, 2, 3, 4] as const;
 export const farmListKey = "quenmarl-v013-farms";
 /** In the short-lived storage: the slot to open after a reload. */
 export const nextSlotKey = "quenmarl-go";
+
+export const saveVersion = 1;
 
 const defaultFarmNames = ["Willow Bend", "Maple Hollow", "Cedar Run", "Stony Brook"];
 const longestFarmName = 32;
@@ -29,8 +33,16 @@ export function readFarm(store: SaveStore, slot: number): Promise<SaveRecord | n
 
 /** The list has no time of its own, and a rename changes none: on a tie the file wins, which is never too full. */
 export function readFarmList(store: SaveStore): Promise<FarmList | null> {
-  const newest = (list: FarmList) => Math.max(0, ...Object.values(list.meta).map(savedAtOf));
-  return store.read(farmListKey, validateFarmList, (file, browser) => newest(file) >= newest(browser));
+  return store.read(farmListKey, validateFarmList, (file, browser) => lastStamp(file) >= lastStamp(browser));
+}
+
+/** The time for a save or a deletion: later than all before it, also when the computer's clock was set back. */
+export function nextStamp(farms: FarmList): number {
+  return Math.max(Date.now(), lastStamp(farms) + 1);
+}
+
+function lastStamp({ meta, deleted = {} }: FarmList): number {
+  return Math.max(0, ...Object.values(meta).map(savedAtOf), ...Object.values(deleted).map((at) => finiteOr(at)));
 }
 
 export function validateFarmList(value: object): FarmList {
@@ -40,6 +52,7 @@ export function validateFarmList(value: object): FarmList {
 
 export function validateSaveRecord(value: object): SaveRecord {
   if (!isRecord(value)) throw new Error("The save is not a farm.");
+  if (finiteOr(value.v) > saveVersion) throw new Error("This farm was saved by a newer version of the game.");
   if (!hasRequiredData(value)) throw new Error("The farm is missing required data.");
   if (value.edits !== undefined && !isEditList(value.edits)) {
     throw new Error("The saved building changes are incomplete.");
@@ -59,20 +72,44 @@ const sectionShapes: Partial<Record<keyof SaveRecord, (section: unknown) => bool
   roofOverrides: Array.isArray,
   naturalTrees: Array.isArray,
   naturalTreeOverrides: Array.isArray,
-  industrialShapes: isRecord,
+  industrialShapes: (shapes) => isRecord(shapes) && [shapes.plans, shapes.overrides].every(Array.isArray),
   industrialOverrides: Array.isArray,
-  generatedSurface: isRecord,
-  inside: isRecord,
+  generatedSurface: (surface) =>
+    isRecord(surface) && [surface.columns, surface.edits, surface.roads ?? []].every(Array.isArray),
+  inside: (inside) => isRecord(inside) && Object.values(inside).every(Array.isArray),
   gstate: (state) => isRecord(state) && Array.isArray(state.roads) && isRecord(state.lots),
   parked: Array.isArray,
   decayed: Array.isArray,
-  truck: isRecord,
+  lotDoorways: Array.isArray,
+  hotbar: Array.isArray,
+  onboarding: isRecord,
+  connections: isRecord,
+  firstDay: isRecord,
+  wildlife: isRecord,
+  fishing: isRecord,
+  forage: isRecord,
+  winter: isRecord,
+  truck: (truck) => isRecord(truck) && isCounts(truck.cargo ?? {}),
   boat: isRecord,
-  drops: Array.isArray,
+  drops: (drops) => Array.isArray(drops) && drops.every(isStack),
 };
 
+function isCounts(value: unknown): boolean {
+  return isRecord(value) && Object.values(value).every(isFiniteNumber);
+}
+
+/** An item, its count and its place. */
+function isStack(row: unknown): boolean {
+  return Array.isArray(row) && typeof row[0] === "string" && [1, 2, 3, 4].every((at) => isFiniteNumber(row[at]));
+}
+
 function isFarmList(value: object): value is FarmList {
-  return isRecord(value) && isRecord(value.meta) && Object.values(value.meta).every(isRecord);
+  return (
+    isRecord(value) &&
+    isRecord(value.meta) &&
+    Object.values(value.meta).every(isRecord) &&
+    isRecord(value.deleted ?? {})
+  );
 }
 
 function hasRequiredData(value: Record<string, unknown>): value is Record<string, unknown> & SaveRecord {

@@ -1,4 +1,5 @@
 // Start-up: the objects that live as long as the page, then the farm that was played last, then the title or play.
+
 import type { SaveRecord } from "../../api/save";
 import { clamp } from "../../core/math";
 import { errorText } from "../../core/text";
@@ -7,15 +8,19 @@ import { normalizeGraphicsSettings } from "../../engine/graphics";
 import { LocalLights } from "../../engine/light/local-lights";
 import { OverlayDrawing } from "../../engine/overlays/overlay-drawing";
 import { ParticleSystem } from "../../engine/particles/particle-system";
+import { ShaderError } from "../../engine/program";
 import { Renderer } from "../../engine/renderer/renderer";
 import { Underfoot } from "../../engine/underfoot/underfoot";
 import { modelRegistries } from "../../models/registries";
 import { CropView } from "../../play/farm/crop-view";
 import { installStyle } from "../../ui/dom";
 import { Hud } from "../../ui/hud/hud";
+import { halt, lostContextText } from "../frame/halt";
 import { startLoop } from "../frame/loop";
 import { bindInput } from "../input/bind-input";
 import { pageFlags } from "../page-flags";
+import { reconcileFarmList } from "../saves/reconcile";
+import { savedAtOf } from "../saves/save-store";
 import { defaultFarmName, farmSlots, nextSlotKey, readFarm, readFarmList } from "../saves/slots";
 import { SceneTools } from "../scene/scene-tools";
 import { resize } from "../settings/apply-settings";
@@ -43,10 +48,12 @@ export async function boot(game: GameContext): Promise<void> {
     loading.fail(errorText(error));
     throw error;
   }
+  game.canvas.addEventListener("webglcontextlost", () => halt(game, lostContextText));
   createPageObjects(game);
 
   const { saveStore } = game;
   game.farms = (await readFarmList(saveStore).catch((error) => recoverFarmList(saveStore, error))) ?? game.farms;
+  await reconcileFarmList(saveStore, game.farms);
   const switchedTo = takeNextSlot();
   const record = await openFarm(
     game,
@@ -103,12 +110,21 @@ async function openFarm(game: GameContext, firstSlot: number, loading: LoadingSc
   );
   for (;;) {
     game.saveSlot = slot;
-    if (record) farms.meta[slot] ??= { name: "Your farm", savedAt: record.savedAt ?? 0 };
+    // The next save must be later than this one, whatever the list remembers.
+    if (record)
+      farms.meta[slot] = {
+        name: "Your farm",
+        ...farms.meta[slot],
+        savedAt: Math.max(savedAtOf(record), savedAtOf(farms.meta[slot])),
+      };
     try {
       await createWorld(game, record?.seed ?? pageFlags.seed ?? randomSeed(), record, loading.progress);
       return record;
     } catch (error) {
-      if (!record) throw error;
+      // No other copy of the farm would fare better with this graphics card.
+      const cardFailed = error instanceof ShaderError || game.halted;
+      if (cardFailed) loading.fail(errorText(error));
+      if (cardFailed || !record) throw error;
       console.warn("Saved farm preserved after load failure", error);
       ({ slot, value: record } = await recoverSave(saveStore, farms, slot, error, record));
     }

@@ -9,6 +9,7 @@ import { windTurbineHubs } from "../../core/valley/landmarks";
 import { Doors } from "../../core/world/doors";
 import { rebuildNaturalSurface } from "../../core/world/surface-build";
 import { World } from "../../core/world/world";
+import { largeSectionTexts } from "../../core/world/world-text";
 import { generationSteps } from "../../worldgen/generate";
 import { buildOutfalls } from "../../worldgen/sites/outfalls";
 import { updateEnvTextures, updateWindowLights } from "../frame/jobs";
@@ -58,6 +59,8 @@ export async function createWorld(
   game.underfoot.finishPrograms();
   // The first drawing builds the meshes of all roofs, which would stall the first frame.
   game.overlays.draw(game.world, game.doors, game.player.pos);
+  // So would the first autosave, which writes all of the town's building as text.
+  largeSectionTexts(game.world);
   openValley(game);
 }
 

@@ -123,6 +123,11 @@ describe("the save", () => {
     ["tiles", { saplings: [], sprinklers: [] }],
     ["saplings", { tiles: [], saplings: [[1, "two", 3]], sprinklers: [] }],
     ["cows", { tiles: [], saplings: [], sprinklers: [], cows: [null] }],
+    ["goods", { tiles: [], saplings: [], sprinklers: [], bag: [] }],
+    ["goods", { tiles: [], saplings: [], sprinklers: [], inv: { hoe: "1" } }],
+    ["goods", { tiles: [], saplings: [], sprinklers: [], chests: [[1, 2, 3, "logs"]] }],
+    ["cows", { tiles: [], saplings: [], sprinklers: [], cows: [{ ...new TestFarm().addCow(), tx: undefined }] }],
+    ["field work", { tiles: [], saplings: [], sprinklers: [], workJobs: { version: 2, jobs: 3 } }],
   ])("refuses a record with damaged %s", (what, record) => {
     expect(() => new TestFarm().restore(record)).toThrow(what);
   });

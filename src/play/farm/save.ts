@@ -56,13 +56,13 @@ export function restoreFarm(farm: FarmState, section: unknown): void {
   farm.workJobs = migrateWorkJobs(saved.workJobs);
   farm._workNavigation = null;
   farm.fieldCursor = Math.max(0, Math.floor(finiteOr(saved.fieldCursor)));
-  farm.handCrops = Object.fromEntries(entriesOf(saved.handCrops, (crop) => typeof crop === "string"));
-  const plan = isRecord(saved.standPlan) ? saved.standPlan : {};
+  farm.handCrops = Object.fromEntries(entriesOf(saved.handCrops, "crop plan", (crop) => typeof crop === "string"));
+  const plan = readRecord(saved.standPlan, "stand plan");
   const { keep, buy } = newStandPlan();
   farm.standPlan = { keep: newCounts(keep, readCounts(plan.keep)), buy: newCounts(buy, readCounts(plan.buy)) };
   farm.stats = { ...farm.stats, ...readCounts(saved.stats) };
   farm.heat = finiteOr(saved.heat);
-  farm.larder = { ...newLarder(), ...(isRecord(saved.larder) && saved.larder) };
+  farm.larder = { ...newLarder(), ...readRecord(saved.larder, "larder") };
 }
 
 function restoreLand(farm: FarmState, saved: Record<string, unknown>): void {
@@ -95,7 +95,8 @@ function restoreHoldings(farm: FarmState, saved: Record<string, unknown>): void 
   Object.assign(farm.bag, readCounts(saved.bag));
   farm.prize = readCounts(saved.prize);
   farm.can = finiteOr(saved.can, farm.can);
-  if (isRecord(saved.mask)) farm.mask = { owned: Boolean(saved.mask.owned), filter: finiteOr(saved.mask.filter) };
+  const mask = readRecord(saved.mask, "mask");
+  farm.mask = { owned: Boolean(mask.owned), filter: finiteOr(mask.filter) };
   farm.seedKind = isCrop(saved.seedKind) ? saved.seedKind : "wheat";
   farm.saplingKind = saved.saplingKind === "apple_sapling" ? "apple_sapling" : "sapling";
 }
@@ -131,7 +132,7 @@ function chestRow({ x, y, z, items, prize, home, day, shop, taken = 0, where, wh
 }
 
 function readChest(cell: Cell, [items, prize, household]: unknown[]): Chest {
-  return { ...(isRecord(household) && household), ...cell, items: readCounts(items), prize: readCounts(prize) };
+  return { ...readRecord(household, "chests"), ...cell, items: readCounts(items), prize: readCounts(prize) };
 }
 
 function readAppleTree(saved: Cell & Record<string, unknown>): OrchardTree {
@@ -141,7 +142,10 @@ function readAppleTree(saved: Cell & Record<string, unknown>): OrchardTree {
 }
 
 function isCow(value: unknown): value is Cow {
-  return isPlaced(value) && typeof value.name === "string" && isFiniteNumber(value.hunger);
+  if (!isPlaced(value) || typeof value.name !== "string") return false;
+  const { id, age, hunger, health, yaw, tx, tz, wait, phase, moving, tint } = value;
+  const isColour = Array.isArray(tint) && tint.length === 3 && tint.every(isFiniteNumber);
+  return isColour && [id, age, hunger, health, yaw, tx, tz, wait, phase, moving].every(isFiniteNumber);
 }
 
 function isPlaced(value: unknown): value is Cell & Record<string, unknown> {
@@ -162,12 +166,26 @@ function readList<Entry>(list: unknown, what: string, isEntry: (entry: unknown) 
   return list;
 }
 
-function readCounts(saved: unknown): ItemCounts {
-  return newCounts(Object.fromEntries(entriesOf(saved, isFiniteNumber)));
+/** Empty when it is missing. */
+function readRecord(saved: unknown, what: string): Record<string, unknown> {
+  const record = saved ?? {};
+  if (!isRecord(record)) throw damaged(what);
+  return record;
 }
 
-function entriesOf<Value>(saved: unknown, isValue: (value: unknown) => value is Value): [string, Value][] {
-  return Object.entries(isRecord(saved) ? saved : {}).flatMap(([key, value]) => (isValue(value) ? [[key, value]] : []));
+function readCounts(saved: unknown): ItemCounts {
+  return newCounts(Object.fromEntries(entriesOf(saved, "goods", isFiniteNumber)));
+}
+
+function entriesOf<Value>(
+  saved: unknown,
+  what: string,
+  isValue: (value: unknown) => value is Value,
+): [string, Value][] {
+  return Object.entries(readRecord(saved, what)).map(([key, value]) => {
+    if (!isValue(value)) throw damaged(what);
+    return [key, value];
+  });
 }
 
 function refillColumns<Entry extends Cell>(columns: Map<number, Entry>, entries: Entry[]): void {

@@ -24,6 +24,10 @@ export function recordRoadColumn(
   const roads = world.generatedRoads;
   if (!roads) return;
   const column = x + world.W * z;
+  const { distance, grade, base, cells } = roads;
+  const sameLine = distance[column] <= Math.fround(road.distance) && grade[column] === Math.fround(road.grade);
+  if (sameLine && base[column] === road.base && cells[column] === road.code) return;
+  world.regradedRoads.add(column);
   roads.distance[column] = Math.min(roads.distance[column], road.distance);
   roads.grade[column] = road.grade;
   roads.base[column] = road.base;
