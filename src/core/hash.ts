@@ -94,3 +94,25 @@ export function seededTextHash(seed: number, text: string): number {
   const mixed = Math.imul(hash ^ (hash >>> 13), 1540483477);
   return ((mixed ^ (mixed >>> 15)) >>> 0) / 4294967296;
 }
+
+/** Two whole numbers, such as a citizen's id and a day, to 32 bits; unsigned. It fixes habits that are not saved. */
+export function pairHashU32(a: number, b: number): number {
+  const joined = Math.imul(a, 2654435761) ^ Math.imul(b + 40503, 40503);
+  const mixed = Math.imul(joined ^ (joined >>> 15), 2246822519);
+  return (mixed ^ (mixed >>> 13)) >>> 0;
+}
+
+/** `pairHashU32` as a number in [0, 1). */
+export function pairHash(a: number, b: number): number {
+  return pairHashU32(a, b) / 4294967296;
+}
+
+/** One number for two citizens' ids, in whichever order they come. */
+export function pairKey(a: number, b: number): number {
+  return Math.min(a, b) * 100003 + Math.max(a, b);
+}
+
+/** A number in [0, 1) for two citizens' ids: the lower, the better the first knew the second. */
+export function acquaintanceHash(a: number, b: number): number {
+  return ((Math.imul(a + 1, 2654435761) ^ Math.imul(b + 7, 40503)) >>> 0) / 4294967296;
+}

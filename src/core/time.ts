@@ -98,3 +98,8 @@ export function hourOfDay({ hour, minute }: Readonly<SimTime>): number {
 export function dayOfHour(totalHours: number): number {
   return Math.floor(totalHours / hoursPerDay) + 1;
 }
+
+/** The game hour at which a day begins. */
+export function midnightOf(day: number): number {
+  return (day - 1) * hoursPerDay;
+}

@@ -1,6 +1,8 @@
 // The lines under the crosshair that say what a target is and what the buttons would do. They are markup.
+
 import type { Cow } from "../../api/farm";
 import type { TalkPartner } from "../../api/windows";
+import { genderOfName } from "../../core/first-names";
 import { escapeHtml, firstWord } from "../../core/text";
 import { isCalf } from "../../play/farm/cow-walk";
 import type { GameContext } from "../state";
@@ -48,6 +50,7 @@ function introduce(game: GameContext, who: TalkPartner): string {
 }
 
 function introduceCitizen({ sim }: GameContext, id: number): string {
-  const citizen = sim.whoIs(id);
+  const name = sim.citizens.find((citizen) => citizen.id === id)?.name;
+  const citizen = sim.whoIs(id, name ? genderOfName(name) : null);
   return citizen ? `<b>${escapeHtml(citizen.name)}</b>, ${escapeHtml(citizen.line)}.` : "";
 }

@@ -1,6 +1,6 @@
 // Bringing in a crop. The order of the draws is fixed: the yield, the bonus for fine quality, the seed, the specimen.
+import type { FairEntryResult } from "../../api/fair";
 import type { CropId, FarmActionResult, FarmSim, FarmTile, Goods, QualityTier } from "../../api/farm";
-import type { FairEntryResult } from "../../api/people";
 import { fairSpecimen } from "../../core/items/fair-classes";
 import { itemWords } from "../../core/items/labels";
 import { cropDefs, cropItemOf, seedOf } from "./crops";

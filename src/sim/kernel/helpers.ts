@@ -31,3 +31,16 @@ export function weightedPick<Value>(rng: Rng, pairs: readonly (readonly [Value, 
   }
   return pairs[pairs.length - 1][0];
 }
+
+/** The entry with the lowest score, the first of them on a tie; undefined for an empty list. */
+export function lowestBy<Entry>(list: readonly Entry[], scoreOf: (entry: Entry) => number): Entry | undefined {
+  let best: Entry | undefined;
+  let lowest = Number.POSITIVE_INFINITY;
+  for (const entry of list) {
+    const score = scoreOf(entry);
+    if (score >= lowest) continue;
+    best = entry;
+    lowest = score;
+  }
+  return best;
+}

@@ -1,12 +1,12 @@
 // The town's chronicle: a table of its finished years, and the events that it remembers.
 
-import type { ChronicleEntry, YearSummary } from "../../api/people";
+import type { ChronicleEntry, YearRecord } from "../../api/town-life";
 import { escapeHtml } from "../../core/text";
 import { find } from "../dom";
 import type { WindowHost } from "../hud/hud-game";
 import { openMenu } from "./frame";
 
-const figureColumns: readonly [heading: string, figure: (year: YearSummary) => number | string][] = [
+const figureColumns: readonly [heading: string, figure: (year: YearRecord) => number | string][] = [
   ["People", (year) => year.pop],
   ["Born", (year) => year.births],
   ["Died", (year) => year.deaths],
@@ -31,14 +31,14 @@ export function openChronicle({ hud, game }: WindowHost): void {
   find(modal, ".body").tabIndex = 0;
 }
 
-function yearTable(years: readonly YearSummary[]): string {
+function yearTable(years: readonly YearRecord[]): string {
   if (years.length === 0) return '<p class="mut">The first year ends on day 28.</p>';
   const headings = figureColumns.map(([heading]) => `<th class="num">${heading}</th>`).join("");
   const rows = [...years].reverse().map(yearRow).join("");
   return `<table class="year-table"><tr><th>Year</th>${headings}<th>Mayor</th></tr>${rows}</table>`;
 }
 
-function yearRow(year: YearSummary): string {
+function yearRow(year: YearRecord): string {
   const figures = figureColumns.map(([, figure]) => `<td class="num">${escapeHtml(String(figure(year)))}</td>`);
   return `<tr><td>${escapeHtml(String(year.year))}</td>${figures.join("")}<td>${escapeHtml(year.mayor)}</td></tr>`;
 }

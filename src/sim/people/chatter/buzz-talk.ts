@@ -1,0 +1,64 @@
+// Gossip put into words: the player's feats to their face, and the town's own news.
+
+import type { Citizen } from "../../../api/people";
+import { callName } from "../../../core/first-names";
+import { ownValue } from "../../../core/json";
+import { familyPlural } from "../../../core/text";
+import { printedName } from "../../politics/news/player-name";
+import { adultAge, isAdult } from "../citizens/citizens-state";
+import type { FeatBuzz, TownBuzz } from "./buzz";
+import { congratsLines, featGossipLines } from "./lines/feats";
+import { helloLines } from "./lines/hellos";
+import { townGossipLines } from "./lines/town-news";
+import type { Lines } from "./say";
+import { forAge, say } from "./say";
+
+export function congratsLine(entry: FeatBuzz, warm: boolean): string {
+  const lines: { warm: Lines; cool?: Lines } | undefined = ownValue(congratsLines, topicOf(entry));
+  if (!lines) return say(helloLines.plain);
+  return say((!warm && lines.cool) || lines.warm, factsOf(entry));
+}
+
+export function featGossipLine(entry: FeatBuzz, citizen: Citizen): string {
+  const where = citizen.workId === "diner" || citizen.state !== "work" ? "at the diner" : "at work";
+  return say(forAge(featGossipLines[topicOf(entry)], !isAdult(citizen)), { ...factsOf(entry), where });
+}
+
+/** Nobody gossips about themselves. */
+export function townGossipLine(entry: TownBuzz, { id }: Citizen): string | null {
+  const lines = townGossipLines;
+  switch (entry.kind) {
+    case "death":
+      return entry.cid === id ? null : say(mourningLines(entry.age), entry);
+    case "tbaby":
+      return entry.parents.includes(id) ? null : say(lines.baby, { ...entry, family: familyPlural(entry.family) });
+    case "tengaged":
+    case "twed":
+      return entry.a === id || entry.b === id
+        ? null
+        : say(entry.kind === "twed" ? lines.married : lines.engaged, entry);
+    case "election":
+      if (entry.playerWon) return say(lines.seatWon);
+      return say(entry.flipped ? lines.newMayor : lines.sameMayor, { mayor: printedName(entry.mayor, "our farmer") });
+  }
+}
+
+/** The player's engagement or wedding to this very citizen. */
+export function isOwnMatch(entry: FeatBuzz, citizen: Citizen): boolean {
+  return (entry.kind === "engaged" || entry.kind === "married") && entry.cid === citizen.id;
+}
+
+function topicOf(entry: FeatBuzz): keyof typeof featGossipLines & keyof typeof congratsLines {
+  if (entry.kind === "fair") return entry.record ? "fairRecord" : "ribbons";
+  return entry.kind === "game" && entry.points ? "buck" : entry.kind;
+}
+
+function factsOf(entry: FeatBuzz): object {
+  return entry.kind === "engaged" || entry.kind === "married" ? { name: callName(entry.name) } : entry;
+}
+
+function mourningLines(age: number): Lines {
+  const { old, young, child } = townGossipLines.death;
+  if (age >= 85) return old;
+  return age < adultAge ? child : young;
+}

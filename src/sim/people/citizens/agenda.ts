@@ -1,0 +1,41 @@
+// Changing a day's plan. Every visit comes with its way home, so that nobody is left standing.
+
+import type { AgendaEntry, Citizen } from "../../../api/people";
+import { isResident } from "./citizens-state";
+
+export function byTime(a: AgendaEntry, b: AgendaEntry): number {
+  return a.t - b.t;
+}
+
+export interface Visit {
+  /** The game hours of setting off, and of setting off home. */
+  start: number;
+  end: number;
+  dest: string;
+  activity: string;
+  with?: number;
+  /** Even work gives way to it. */
+  cutsWork?: boolean;
+}
+
+/** Clears the visit's hours and adds it. The caller sorts the agenda. */
+export function spliceAgendaVisit(agenda: AgendaEntry[], citizen: Citizen, visit: Visit): void {
+  const { start, end, cutsWork = false, ...step } = visit;
+  dropSteps(agenda, ({ t, state }) => t >= start - 0.25 && t < end && (cutsWork || state !== "work"));
+  agenda.push({ t: start, state: "leisure", ...step }, stepHome(citizen, end));
+}
+
+export function dropSteps(agenda: AgendaEntry[], unwanted: (step: AgendaEntry) => boolean): void {
+  agenda.splice(0, agenda.length, ...agenda.filter((step) => !unwanted(step)));
+}
+
+export function stepHome(citizen: Citizen, t: number): AgendaEntry {
+  return { t, dest: citizen.homeId, state: "home" };
+}
+
+/** Calls somebody to a meeting or a protest at a game hour. It replaces the rest of their day. */
+export function sendToGathering(citizen: Citizen, t: number, dest: string, activity: string): void {
+  if (!isResident(citizen) || citizen.state === "hospital" || citizen.age < 16) return;
+  dropSteps(citizen.agenda, (step) => step.t >= t - 0.5);
+  citizen.agenda.push({ t, dest, state: "leisure", activity }, stepHome(citizen, t + 1.6));
+}

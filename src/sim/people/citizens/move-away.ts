@@ -1,0 +1,34 @@
+// The one way in which a household leaves town by its own choice.
+
+import type { Citizen } from "../../../api/people";
+import { counted } from "../../../core/text";
+import type { SimContext } from "../../kernel/context";
+import { isPresent, markGone } from "./citizens-state";
+import { layOff } from "./jobs";
+
+export type LeavingReason = "work" | "air" | "heat" | "health" | "cost" | "money";
+
+/** The children in the citizen's care go too. The regulars never leave. */
+export function moveAway(ctx: SimContext, citizen: Citizen, why: LeavingReason): void {
+  if (citizen.regular) return;
+  const { S: state } = ctx;
+  const children = state.citizens.filter(
+    (other) => other.guardian === citizen.id && other.homeId === citizen.homeId && isPresent(other),
+  );
+  const leavers = [citizen, ...children];
+  citizen.leftBecause = why === "work" ? `after ${counted(citizen.unemployedDays, "day")} without work` : phrases[why];
+  for (const leaver of leavers) {
+    if (leaver.workId) layOff(ctx, leaver, "moved away");
+    markGone(leaver, ctx.time().day);
+  }
+  state.growth.departuresToday += leavers.length;
+  ctx.story("moved_away", { c: citizen, why, n: leavers.length });
+}
+
+const phrases = {
+  air: "to get away from the smog",
+  heat: "to escape the summer heat",
+  health: "for their health",
+  cost: "because Dazediraz got too expensive",
+  money: "after running out of money",
+};

@@ -1,0 +1,123 @@
+// The life clock's first pass of a tick: the quarter hour just gone makes everybody hungrier, tires or rests them, and
+// goes on the time sheet of those at work.
+
+import type { Attendance, Citizen, CitizenLife } from "../../../api/people";
+import { clamp, clamp01, finiteOr, positivePart } from "../../../core/math";
+import { dayOfHour, midnightOf } from "../../../core/time";
+import type { SimContext } from "../../kernel/context";
+import type { SimState } from "../../kernel/state";
+import { tickHours } from "../../kernel/state";
+import { isAtHome, isPresent } from "../citizens/citizens-state";
+import { isAsleep, shiftHours, workHoursIn } from "../citizens/hours";
+import { lifeEpsilon, lifeOf } from "../citizens/life-record";
+import { taxMultiplierOf } from "../citizens/pay";
+
+const settledEntriesKept = 16;
+/** The share of the wage that an hour in hospital pays. */
+const sickPay = 0.6;
+
+export function lifeTick(ctx: SimContext): void {
+  const { totalHours: now, day } = ctx.time();
+  for (const citizen of ctx.S.citizens) {
+    const life = lifeOf(citizen, now);
+    const since = life.clock;
+    life.clock = now;
+    if (!isPresent(citizen)) continue;
+    for (let from = since; from < now - lifeEpsilon; ) {
+      const to = Math.min(now, (Math.floor((from + lifeEpsilon) / tickHours) + 1) * tickHours);
+      liveThrough(ctx, citizen, life, from, to);
+      from = to;
+    }
+    beginLifeDay(life, day);
+    // Entries grow old at midnight, and are settled right after it.
+    if (since <= midnightOf(day)) pruneAttendance(life);
+  }
+}
+
+export function beginLifeDay(life: CitizenLife, day: number): void {
+  if (life.day === day) return;
+  life.day = day;
+  life.mealKeys = [];
+}
+
+export function isAtWork(ctx: SimContext, citizen: Citizen): boolean {
+  const { state, locationId, workId, route } = citizen;
+  return state === "work" && locationId === workId && !route && employerOpen(ctx, citizen);
+}
+
+export function canWork(citizen: Citizen, life: CitizenLife): boolean {
+  return !citizen.deceased && citizen.health >= 0.3 && life.rest > 0.05 && life.hunger < 0.99;
+}
+
+export function workEfficiency({ hunger, rest }: CitizenLife): number {
+  return clamp(1 - 1.3 * positivePart(hunger - 0.65) - 1.5 * positivePart(0.3 - rest), 0.2, 1);
+}
+
+/** Sums of quarter hours would drift without it. */
+export function round8(value: number): number {
+  return Math.round(value * 1e8) / 1e8;
+}
+
+function employerOpen(ctx: SimContext, { workId }: Citizen): boolean {
+  const employer = workId ? ctx.employer(workId) : undefined;
+  return employer !== undefined && !employer.closed;
+}
+
+function liveThrough(ctx: SimContext, citizen: Citizen, life: CitizenLife, from: number, to: number): void {
+  const worked = isAtWork(ctx, citizen) && canWork(citizen, life) ? workHoursIn(citizen, from, to) : 0;
+  const sick = citizen.state === "hospital" && employerOpen(ctx, citizen) ? workHoursIn(citizen, from, to) : 0;
+  const { production } = life;
+  const hourEnd = Math.floor(from + lifeEpsilon) + 1;
+  if (production.hourEnd !== hourEnd) {
+    production.hourEnd = hourEnd;
+    production.factoryHours = 0;
+  }
+  if (worked > 0 || sick > 0)
+    bookHours(attendanceFor(ctx.S, citizen, life, dayOfHour(from)), citizen, life, worked, sick);
+
+  const hours = to - from;
+  life.hunger = round8(clamp01(life.hunger + 0.04 * hours));
+  life.rest = round8(clamp01(life.rest + restPerHour(citizen, life, from + hours / 2, worked > 0) * hours));
+}
+
+function bookHours(entry: Attendance, citizen: Citizen, life: CitizenLife, worked: number, sick: number): void {
+  const productive = worked * workEfficiency(life);
+  if (citizen.workId === "factory") life.production.factoryHours = round8(life.production.factoryHours + productive);
+  entry.hours = round8(entry.hours + worked);
+  entry.productiveHours = round8(entry.productiveHours + productive);
+  entry.sickHours = round8(entry.sickHours + sick);
+  if (entry.payer !== "employer") return;
+  entry.grossExactPennies += ((positivePart(citizen.wage) * 100) / shiftHours) * (worked + sickPay * sick);
+}
+
+function restPerHour(citizen: Citizen, life: CitizenLife, totalHours: number, working: boolean): number {
+  if (isAsleep(citizen, totalHours)) return 0.11;
+  if (working || citizen.state === "commuting") return -0.05;
+  return citizen.state === "hospital" || (life.rest < 0.3 && isAtHome(citizen)) ? 0.04 : -0.04;
+}
+
+function attendanceFor(state: SimState, citizen: Citizen, { attendance }: CitizenLife, day: number): Attendance {
+  const employerId = citizen.workId ?? "";
+  for (let index = attendance.length - 1; index >= 0; index--) {
+    const entry = attendance[index];
+    if (entry.day === day && entry.employerId === employerId && !entry.settled) return entry;
+  }
+  // biome-ignore format: table
+  const entry: Attendance = {
+    day, employerId, payer: employerId === "farm" ? "farm" : "employer",
+    hours: 0, productiveHours: 0, sickHours: 0, grossExactPennies: 0,
+    taxMultiplier: taxMultiplierOf(citizen), taxRate: clamp01(finiteOr(state.gov.taxRate)),
+    settled: false, settledDay: null, grossPennies: 0, taxPennies: 0, netPennies: 0,
+  };
+  attendance.push(entry);
+  return entry;
+}
+
+function pruneAttendance(life: CitizenLife): void {
+  const { attendance, day } = life;
+  if (attendance.length === 0) return;
+  life.attendance = [
+    ...attendance.filter((entry) => entry.settled).slice(-settledEntriesKept),
+    ...attendance.filter((entry) => !entry.settled && (entry.payer === "employer" || entry.day >= day - 1)),
+  ];
+}

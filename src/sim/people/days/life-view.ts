@@ -1,0 +1,33 @@
+// A citizen's life record at a glance, for those who draw or describe them between two ticks.
+
+import type { Citizen, LifeView } from "../../../api/people";
+import { dayOfHour } from "../../../core/time";
+import { hasValidLife, newLifeLevels } from "../citizens/life-record";
+import { payReceipt } from "../citizens/pay";
+import { isMidMeal } from "./meals";
+
+export function lifeView(citizen: Citizen, totalHours: number): LifeView {
+  if (!hasValidLife(citizen)) {
+    const activity = citizen.state === "commuting" ? "travelling" : "idle";
+    // biome-ignore format: table
+    return {
+      activity, ...newLifeLevels, mealFraction: 0, mealSource: "none", until: null, workedHours: 0, earnedGross: 0,
+      fallback: true,
+    };
+  }
+  const { life, lastFarmPay } = citizen;
+  const { hunger, rest, mealFraction, mealSource } = life;
+  const day = dayOfHour(totalHours);
+  const mealOver = life.activity === "eating" && !isMidMeal(life, totalHours);
+  let workedHours = 0;
+  let pennies = 0;
+  for (const entry of life.attendance) {
+    if (entry.day !== day) continue;
+    workedHours += entry.hours;
+    if (entry.payer === "employer") pennies += payReceipt(entry).grossPennies;
+  }
+  const earnedGross = pennies / 100 + (lastFarmPay?.day === day ? lastFarmPay.gross : 0);
+  const activity = mealOver ? "idle" : life.activity;
+  const until = mealOver ? null : life.until;
+  return { activity, hunger, rest, mealFraction, mealSource, until, workedHours, earnedGross, fallback: false };
+}

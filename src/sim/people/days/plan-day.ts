@@ -1,0 +1,83 @@
+// Everybody's plan for the day, made at midnight: the routine of their age and job, and then whatever else claims
+// their time. The order of the draws and of the splices is behaviour.
+
+import type { AgendaEntry, Citizen } from "../../../api/people";
+import { midnightOf } from "../../../core/time";
+import { openShopLots, openVenueLots, schoolBuilt } from "../../economy/lots/lot-lookups";
+import type { SimContext } from "../../kernel/context";
+import { byTime, stepHome } from "../citizens/agenda";
+import { isAtHome } from "../citizens/citizens-state";
+import { worksNights } from "../citizens/hours";
+import { addSkatingToAgenda } from "../family/skating";
+import { addWeddingToAgenda } from "../family/wedding-guests";
+import { addRegularOutings } from "../regulars/outings";
+import { socialPlan, spliceSocial } from "../social/social-plan";
+import { addSupperToAgenda } from "../supper/supper-plan";
+import type { DayAhead } from "./routines";
+import { planRoutine } from "./routines";
+import { spliceTownEvents } from "./town-events";
+
+export function planCitizenDays(ctx: SimContext): void {
+  const today = dayAhead(ctx);
+  const social = socialPlan(ctx);
+  for (const citizen of ctx.S.citizens) {
+    if (citizen.state !== "moved_away") planCitizenDay(ctx, citizen, today, social);
+  }
+}
+
+export function planCitizenDay(
+  ctx: SimContext,
+  citizen: Citizen,
+  today = dayAhead(ctx),
+  social = socialPlan(ctx),
+): void {
+  const badDay = findsDayBad(ctx);
+  const agenda: AgendaEntry[] = [];
+  citizen.agenda = agenda;
+  if (citizen.state === "hospital") return;
+
+  const { start } = today;
+  if (!isFarmToddler(citizen)) {
+    const routine = planRoutine({ ...today, citizen, agenda, badDay, rng: ctx.rngE });
+    addSkatingToAgenda(ctx, citizen, agenda, start);
+    if (routine === "grown") {
+      if (citizen.regular) addRegularOutings(ctx, citizen, agenda, start);
+      addSupperToAgenda(ctx, citizen, agenda, start);
+    }
+    spliceSocial(ctx, social, citizen, agenda);
+    spliceTownEvents(ctx, citizen, agenda, start);
+  }
+  addWeddingToAgenda(ctx, citizen, agenda, start);
+  if (isStranded(citizen)) agenda.unshift(stepHome(citizen, start));
+  agenda.sort(byTime);
+}
+
+function dayAhead({ S: state, time }: SimContext): DayAhead {
+  const { day } = time();
+  return {
+    day,
+    start: midnightOf(day),
+    condition: state.weather.condition,
+    venues: openVenueLots(state),
+    shops: openShopLots(state),
+    hasSchool: schoolBuilt(state),
+  };
+}
+
+/** Rain and heat put some people off and not others. */
+function findsDayBad({ S: { weather }, rngE: rng }: SimContext): boolean {
+  const { condition, heatwave } = weather;
+  if (condition === "storm" || condition === "smog") return true;
+  return (condition === "rain" && rng.chance(0.5)) || (heatwave && rng.chance(0.4));
+}
+
+function isFarmToddler(citizen: Citizen): boolean {
+  return citizen.farmKid === true && citizen.age < 4;
+}
+
+/** Out at midnight with no reason to be: a new job or a lay-off wiped the way home from yesterday's plan. */
+function isStranded(citizen: Citizen): boolean {
+  const boundFor = citizen.dest?.state ?? citizen.state;
+  if (boundFor === "hospital" || (boundFor === "work" && worksNights(citizen))) return false;
+  return !isAtHome(citizen);
+}

@@ -1,0 +1,67 @@
+// A trip is a road route with a start and an end time. Nobody is moved along it: whoever needs to know where a traveller
+// is works it out from the clock.
+
+import type { Citizen, TripDestination } from "../../../api/people";
+import type { Path, Point } from "../../../core/geometry";
+import { pathLength, pointAlongPath } from "../../../core/geometry";
+import { clamp } from "../../../core/math";
+import { roadRoute, roadTravelTime } from "../../../core/valley/routing";
+import type { SimContext } from "../../kernel/context";
+import type { SimState } from "../../kernel/state";
+import { placeCitizen, placeDoor } from "../citizens/places";
+
+/** In metres. */
+const shortestTrip = 3;
+const longestWalk = 150;
+
+export function startTrip(ctx: SimContext, citizen: Citizen, dest: TripDestination): void {
+  const { S: state } = ctx;
+  const [toX, toZ] = placeDoor(dest.id, state);
+  const route = roadRoute(citizen.at[0], citizen.at[1], toX, toZ);
+  const metres = pathLength(route);
+  if (metres < shortestTrip) {
+    arriveAt(state, citizen, dest);
+    return;
+  }
+  citizen.vehicle = citizen.commuter || metres > longestWalk ? "car" : "walk";
+  if (citizen.vehicle === "car") state.growth.carTripsToday++;
+  // The roads hand out one list for everybody, and traffic tells trips apart by theirs.
+  citizen.route = [...route];
+  citizen.routeStart = ctx.time().totalHours;
+  citizen.routeEnd = citizen.routeStart + tripDuration(metres, citizen.vehicle, route);
+  citizen.state = "commuting";
+  citizen.offmap = false;
+  citizen.dest = dest;
+}
+
+export function arriveAt(state: SimState, citizen: Citizen, dest: TripDestination): void {
+  placeCitizen(state, citizen, dest.id);
+  citizen.state = dest.state;
+  citizen.activity = dest.activity;
+  citizen.with = dest.with;
+  citizen.route = null;
+  citizen.dest = null;
+  citizen.offmap = citizen.commuter && dest.state === "home";
+}
+
+/** In game hours. */
+export function tripDuration(metres: number, vehicle: Citizen["vehicle"], route: Path): number {
+  if (vehicle === "walk") return clamp(0.15 + metres / 150, 0.3, 1.2);
+  return clamp(Math.max(0.2 + metres / 480, roadTravelTime(route)), 0.3, 2.5);
+}
+
+/** Visits the place of everybody who is driving now. */
+export function forEachCar(ctx: SimContext, visit: (x: number, z: number) => void): void {
+  const now = ctx.time().totalHours;
+  for (const citizen of ctx.S.citizens) {
+    if (citizen.state !== "commuting" || citizen.vehicle !== "car") continue;
+    const [x, z] = citizenPosition(citizen, now);
+    visit(x, z);
+  }
+}
+
+export function citizenPosition({ route, routeStart, routeEnd, at }: Citizen, totalHours: number): Point {
+  if (!route) return [at[0], at[1]];
+  const [x, z] = pointAlongPath(route, (totalHours - routeStart) / Math.max(0.001, routeEnd - routeStart));
+  return [x, z];
+}

@@ -1,0 +1,52 @@
+// What the game reads of the townspeople, their lives and their fair.
+
+import type { SimFair } from "../../api/fair";
+import type { SimPeople } from "../../api/people";
+import type { SimTownLife } from "../../api/town-life";
+import type { Point } from "../../core/geometry";
+import { ownValue } from "../../core/json";
+import type { SimContext } from "../kernel/context";
+import type { SimState } from "../kernel/state";
+import { gossip } from "./chatter/buzz";
+import { greet } from "./chatter/greetings";
+import { whoIs } from "./chatter/who-is";
+import { citizenById } from "./citizens/citizens-state";
+import { locationLabel } from "./citizens/places";
+import { vignettes } from "./citizens/vignettes";
+import { citizenPosition } from "./days/trips";
+import { setAgeRate } from "./demography/life-events";
+import { peopleView } from "./demography/people-view";
+import { fairOp, fairView } from "./fair/entries";
+import { cast } from "./names";
+
+export function makePeopleApi(ctx: SimContext): SimPeople & SimTownLife & SimFair {
+  const { S: state, views } = ctx;
+  const people = views.keep(() => peopleView(state));
+  const fair = views.keep(() => fairView(ctx));
+  // biome-ignore format: table
+  return {
+    get citizens() { return state.citizens; },
+    vignettes: (count) => vignettes(ctx, count),
+    cast,
+    locationLabel: (placeId) => locationLabel(ctx, placeId),
+    posOf: (id) => positionOf(state, id),
+
+    get people() { return people(); },
+    setAgeRate: views.operation((rate) => setAgeRate(state, rate)),
+    greet: (citizenId) => greet(ctx, citizenId),
+    gossip: views.operation((kind, details) => gossip(ctx, kind, details)),
+    whoIs: (id, female) => whoIs(ctx, id, female),
+
+    get fair() { return fair(); },
+    fairOp: views.operation((op, specimen) => fairOp(ctx, op, specimen)),
+  };
+}
+
+function positionOf(state: SimState, id: number | string): Point | null {
+  if (typeof id === "string") {
+    const firm = ownValue(state.firms, id);
+    return firm ? [firm.door[0], firm.door[1]] : null;
+  }
+  const citizen = citizenById(state, id);
+  return citizen ? citizenPosition(citizen, state.t) : null;
+}
