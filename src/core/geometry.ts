@@ -48,6 +48,10 @@ export function planeLength(dx: number, dz: number): number {
   return Math.sqrt(dx * dx + dz * dz);
 }
 
+export function rectCentre({ x0, z0, x1, z1 }: Rect): Point {
+  return [(x0 + x1) / 2, (z0 + z1) / 2];
+}
+
 export function inRect(rect: Rect, x: number, z: number): boolean {
   return x >= rect.x0 && x < rect.x1 && z >= rect.z0 && z < rect.z1;
 }

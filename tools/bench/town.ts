@@ -11,10 +11,10 @@ import { timeByFunction } from "./sampling";
 const subjects: [name: string, budget: number, steps: string][] = [
   ["weather, air, lake and land", 30, "environmentStep closeWeatherDay ecologyDaily wildlifeDaily airDaily treesDaily"],
   ["power, firms, market and statistics", 2, "powerHourly powerDaily firmsHourly firmsDaily closeMarketDay offerContracts contractsDaily updateStats rollOverStats recordStatsHistory"],
-  ["regional trade and larders", 1.5, "syncFreight advanceRegionalContracts regionalDaily localMarketDaily closeTradeEffectsDay"],
+  ["regional trade and larders", 1.5, "syncFreight advanceRegionalContracts regionalDaily localMarketDaily closeTradeDay"],
   ["growth, lots and farmhands", 2, "growthDaily lotFirmsDaily payFarmhands"],
-  ["local firms, events and ownership", 2, "localTrucksHourly runLocalEconomyDay econDaily ownerDaily"],
-  ["coast, waste, mine and fishery", 2, "runSimTrucks mineHourly mineDaily trashDaily seaTourismDaily fisheryDaily tournamentHourly"],
+  ["local firms, events and ownership", 2, "spawnOreAndLogTrucks runLocalEconomyDay econDaily runOwnerDay"],
+  ["coast, waste, mine and fishery", 2, "runSimTrucks mineHourly mineDaily trashDaily seaTourismDaily fisheryDaily tournamentHour"],
   ["the citizens' days", 15, "lifeTick mealsAndActivity moveCitizens citizensDaily"],
   ["births, deaths and the fair", 2, "peopleDaily markWeatherMoments announceFair judgeFair"],
   ["romance, family and suppers", 0.3, "closeRomanceDay closeFamilyDay expireSupper"],

@@ -35,7 +35,7 @@ export function crewHour(
 
 function wageNotes(sim: FarmSim, absHour: number | null): string[] {
   const dayEnded = absHour === null ? sim.time.day - 1 : Math.floor(absHour / hoursPerDay);
-  return (sim.farmhands?.receipts ?? [])
+  return sim.farmhands.receipts
     .filter(({ day }) => day === dayEnded)
     .map(({ name, paid, net, tax, gross }) =>
       paid
@@ -97,7 +97,7 @@ function sellSurplus(farm: FarmState, { market }: FarmSim): { units: number; mon
 
 /** Never spends the money that tonight's wages need. */
 function buySupplies(farm: FarmState, sim: FarmSim): { bought: string[]; cost: number; short: string[] } {
-  const wages = (sim.farmhands?.hands ?? []).reduce((sum, hand) => sum + hand.wage, 0);
+  const wages = sim.farmhands.hands.reduce((sum, hand) => sum + hand.wage, 0);
   const bought: string[] = [];
   const short: string[] = [];
   let cost = 0;

@@ -31,7 +31,7 @@ export function hourly(farm: FarmState, sim: FarmSim, hour: number): HourLosses 
   const winter = sim.time.season === seasons.winter;
 
   runSprinklers(farm, hour);
-  const { diedCrops, ...crops } = fieldsHour(farm, airAt, { daytime, winter, hardy: sim.economy?.hardySeeds === true });
+  const { diedCrops, ...crops } = fieldsHour(farm, airAt, { daytime, winter, hardy: sim.economy.hardySeeds });
   growOrchard(farm, airAt);
   growSaplings(farm, airAt);
   const herd = herdHour(farm, { hour, daytime, winter, air: airAt(...pastureCenter) });

@@ -1,7 +1,7 @@
 // For tests and benchmarks: a farm on level ground, and a town that only has a clock, mild air and a market.
 
 import type { BlockTarget, CropId, FarmSim, FarmTile } from "../../api/farm";
-import type { Farmhand, FarmhandReceipt, FarmhandRole } from "../../api/growth";
+import type { FarmhandReceipt, FarmhandRole, FarmhandView } from "../../api/growth";
 import type { FarmReport, PlayerEvent } from "../../api/sim";
 import type { AirSample, WeatherView } from "../../api/weather";
 import { blockIds } from "../../core/blocks/registry";
@@ -22,14 +22,16 @@ export function levelWorld(): World {
   return world;
 }
 
+const noPayroll = { applicants: [], quits: [], payrollToday: 0, payrollTotal: 0, payTiming: "", max: 5 };
+
 export class TestTown implements FarmSim {
   totalHours = 0;
   air = { temp: 20, cloud: 0, humidity: 0.6, rain: 0, aqi: 30, co2: 420, soil: 0.5 } as AirSample;
   weather = { rainRate: 0, condition: "clear" } as WeatherView;
-  economy = { hardySeeds: false };
+  economy = { hardySeeds: false } as FarmSim["economy"];
   player = { money: 100 } as FarmSim["player"];
   citizens: FarmSim["citizens"] = [];
-  farmhands = { hands: [] as Farmhand[], receipts: [] as FarmhandReceipt[] };
+  farmhands = { hands: [] as FarmhandView[], receipts: [] as FarmhandReceipt[], ...noPayroll };
   events: PlayerEvent[] = [];
   reports: Partial<FarmReport>[] = [];
   unitsLogged = 0;
@@ -64,7 +66,7 @@ export class TestTown implements FarmSim {
   }
 
   hire(cid: number, role: FarmhandRole): void {
-    this.farmhands.hands.push({ cid, name: "Ada Moss", role, skill: 0, wage: 40 });
+    this.farmhands.hands.push({ cid, name: "Ada Moss", role, skill: 0, wage: 40 } as FarmhandView);
   }
 }
 

@@ -2,6 +2,8 @@
 
 import type { SimApi, SimCore, TerrainInfo } from "../../api/sim";
 import { makeEconomyApi } from "../economy/economy-api";
+import { makeLocalEconomyApi } from "../economy/events/local-economy-api";
+import { makeGrowthApi } from "../economy/growth/growth-api";
 import { makeOwnershipApi } from "../economy/ownership/ownership-api";
 import { makeTradeApi } from "../economy/trade-api";
 import { reportFarm } from "../farm/farm-report";
@@ -34,6 +36,8 @@ export function makeApi(ctx: SimContext, clock: SimClock, events: SimEventBus, t
     makeEconomyApi(ctx),
     makeCoreApi(ctx, clock, events),
     makeNatureApi(ctx, terrain),
+    makeGrowthApi(ctx),
+    makeLocalEconomyApi(ctx),
     makeTradeApi(ctx),
     makeOwnershipApi(ctx),
     makeCoastApi(ctx),

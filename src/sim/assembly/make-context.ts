@@ -7,7 +7,10 @@ import { ownValue } from "../../core/json";
 import { withArticle } from "../../core/text";
 import { type SimTime, timeAt } from "../../core/time";
 import { lotDefs } from "../../core/valley/lots";
+import { econAfterVote } from "../economy/events/econ-day";
 import { closeFirm } from "../economy/firms/closures";
+import { permitAfterVote } from "../economy/growth/permits";
+import { onLotFirmClosed } from "../economy/lots/lot-firms";
 import { mineAfterVote } from "../economy/mine/mine-status";
 import { mineEmissions } from "../economy/mine/mine-work";
 import { beforeSettle, ownerDiscount, ownerSettle } from "../economy/ownership/owner-books";
@@ -87,6 +90,7 @@ export function makeContext({ state, geography, generators, events, debug }: Con
     },
     forEachCar: (visit) => forEachCar(ctx, visit),
     onDeath: (citizen, cause) => onDeath(ctx, citizen, cause),
+    onLotFirmClosed: (firm) => onLotFirmClosed(ctx, firm),
     onFirmClosed: (firm, laidOff) => onFirmClosed(ctx, firm, laidOff),
     beforeSettle: () => beforeSettle(ctx),
     ownerSettle: (firm) => ownerSettle(ctx, firm),
@@ -158,9 +162,9 @@ function admitToHospital(ctx: SimContext, citizen: Citizen): void {
 function afterVote(ctx: SimContext, bill: Bill, passed: boolean): boolean {
   return (
     standins.afterWildVote(ctx, bill, passed) ||
-    standins.permitAfterVote(ctx, bill, passed) ||
+    permitAfterVote(ctx, bill, passed) ||
     mineAfterVote(ctx, bill, passed) ||
-    standins.econAfterVote(ctx, bill, passed) ||
+    econAfterVote(ctx, bill, passed) ||
     cemeteryAfterVote(ctx, bill, passed) ||
     standins.afterHuntingGroundsVote(ctx, bill, passed)
   );

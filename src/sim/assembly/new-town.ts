@@ -4,11 +4,17 @@
 import type { TerrainInfo } from "../../api/sim";
 import { setOpenAreas } from "../../core/valley/roads";
 import { initContracts } from "../economy/contracts/board";
+import { initEcon } from "../economy/events/econ-save";
+import { setTimberForest } from "../economy/events/timber";
+import { initFarmhands } from "../economy/farmhands/farmhands-save";
 import { newFirmAccounts } from "../economy/firms/accounts";
 import { firmsHourly } from "../economy/firms/firms-hour";
 import { initFirms, initialStaffing } from "../economy/firms/founding";
 import { initFreight } from "../economy/freight/advance";
+import { initGrowth } from "../economy/growth/growth-save";
+import { setupLocalEconomy, staffLocalFirms } from "../economy/local-firms/local-setup";
 import { defaultTimberForest } from "../economy/local-firms/local-state";
+import { seedStartingLots } from "../economy/lots/lot-firms";
 import { initMarket, seedMarketHistory } from "../economy/market/market-day";
 import { initMine } from "../economy/mine/mine-save";
 import { makeOwnership } from "../economy/ownership/owner-day";
@@ -94,11 +100,10 @@ const placeholderKeys = [
 function settleValley(ctx: SimContext, logTrees: LogTrees | null): void {
   // The road network is shared by the whole page, and may still be another town's.
   setOpenAreas([]);
-  Object.assign(ctx.S, standins.townRecords());
   seedTown(ctx);
   const { logging } = ctx.S;
   logging.forest0 = logging.forestLeft = logTrees?.n ?? defaultTimberForest;
-  if (logTrees) standins.setTimberForest(ctx.S, logTrees.hillsEnd - logTrees.n);
+  if (logTrees) setTimberForest(ctx.S, logTrees.hillsEnd - logTrees.n);
 }
 
 function beginDay(ctx: SimContext): void {
@@ -115,7 +120,7 @@ function seedTown(ctx: SimContext): void {
   initNews(ctx);
   initPower(ctx);
   initMarket(ctx);
-  standins.initGrowth(ctx);
+  initGrowth(ctx);
   initMine(ctx);
   initFishery(ctx);
   initSeaTourism(ctx);
@@ -129,15 +134,15 @@ function seedTown(ctx: SimContext): void {
   initRegionalContracts(ctx);
   initTradeEffects(ctx);
   initContracts(ctx);
-  standins.seedStartingLots(ctx);
+  seedStartingLots(ctx);
   initialStaffing(ctx);
-  standins.setupLocalEconomy(ctx);
-  standins.staffLocalFirms(ctx);
-  standins.initEconomyEvents(ctx);
+  setupLocalEconomy(ctx);
+  staffLocalFirms(ctx);
+  initEcon(ctx);
   initPeople(ctx);
   standins.initLedger(ctx);
   standins.initCampaign(ctx);
-  standins.initFarmhands(ctx);
+  initFarmhands(ctx);
   makeOwnership(ctx);
   standins.makeHunt(ctx);
   standins.makeWild(ctx);

@@ -4,8 +4,14 @@
 import type { SavedSim, TerrainInfo } from "../../api/sim";
 import { isRecord } from "../../core/json";
 import { savedContracts } from "../economy/contracts/contracts-save";
+import { savedEconomyEvents } from "../economy/events/econ-save";
+import { setTimberForest } from "../economy/events/timber";
+import { savedFarmhands } from "../economy/farmhands/farmhands-save";
 import { savedFirms } from "../economy/firms/firms-save";
 import { savedFreight } from "../economy/freight/freight-save";
+import { restoreVegCaps, savedGrowth } from "../economy/growth/growth-save";
+import { savedLocalEconomy } from "../economy/local-firms/local-save";
+import { restoreLoggingVegCaps } from "../economy/local-firms/logging-cells";
 import { savedMarket } from "../economy/market/market-save";
 import { savedMine } from "../economy/mine/mine-save";
 import { savedOwnership } from "../economy/ownership/ownership-save";
@@ -77,10 +83,10 @@ export function resumeTown(ctx: SimContext, hadVegCaps: boolean, terrain?: Terra
   loadModules(ctx, townModules);
   applyRoads(ctx.S);
   if (!hadVegCaps) {
-    standins.restoreVegCaps(ctx.S, ctx.G);
-    standins.restoreLoggingVegCaps(ctx.S, ctx.G);
+    restoreVegCaps(ctx.S, ctx.G);
+    restoreLoggingVegCaps(ctx.S, ctx.G);
   }
-  if (logTrees) standins.setTimberForest(ctx.S, logTrees.hillsEnd - logTrees.n);
+  if (logTrees) setTimberForest(ctx.S, logTrees.hillsEnd - logTrees.n);
   syncCitizenLife(ctx.S, false);
 }
 
@@ -92,7 +98,7 @@ const townModules: readonly SavedModule[] = [
   standins.savedGovernment,
   savedFirms,
   savedCitizens,
-  standins.savedGrowth,
+  savedGrowth,
   savedMine,
   savedFishery,
   savedMarket,
@@ -104,12 +110,12 @@ const townModules: readonly SavedModule[] = [
   savedTradeEffects,
   savedSeaTourism,
   savedTrash,
-  standins.savedLocalEconomy,
-  standins.savedEconomyEvents,
+  savedLocalEconomy,
+  savedEconomyEvents,
   savedPeople,
   standins.savedLedger,
   standins.savedCampaign,
-  standins.savedFarmhands,
+  savedFarmhands,
   savedOwnership,
   standins.savedHunt,
   standins.savedWild,

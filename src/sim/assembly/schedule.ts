@@ -4,9 +4,15 @@
 import type { DailyTally } from "../../api/people";
 import { postDailyContracts } from "../economy/contracts/morning-board";
 import { contractsDaily } from "../economy/contracts/progress";
+import { econDaily } from "../economy/events/econ-day";
+import { payFarmhands } from "../economy/farmhands/payroll";
 import { firmsDaily } from "../economy/firms/firms-day";
 import { firmsHourly } from "../economy/firms/firms-hour";
 import { syncFreight } from "../economy/freight/advance";
+import { growthDaily } from "../economy/growth/growth-day";
+import { runLocalEconomyDay } from "../economy/local-firms/local-day";
+import { spawnOreAndLogTrucks } from "../economy/local-firms/local-trucks";
+import { lotFirmsDaily } from "../economy/lots/lot-accounts";
 import { closeMarketDay } from "../economy/market/market-day";
 import { mineDaily } from "../economy/mine/mine-day";
 import { mineHourly } from "../economy/mine/mine-work";
@@ -87,7 +93,7 @@ export function hourlyStep(ctx: SimContext): void {
   const { hour } = ctx.time();
   const dispatch = powerHourly(ctx);
   mineHourly(ctx);
-  standins.localTrucksHourly(ctx);
+  spawnOreAndLogTrucks(ctx);
   firmsHourly(ctx, dispatch);
   standins.inspectPolluters(ctx);
   standins.politicsHourly(ctx);
@@ -113,7 +119,7 @@ function dailyStep(ctx: SimContext, logTrees: LogTrees | null): void {
   standins.closePoliticsDay(ctx, tally);
   standins.villainsDaily(ctx);
   mineDaily(ctx);
-  standins.growthDaily(ctx);
+  growthDaily(ctx);
   treesDaily(ctx, logTrees);
   contractsDaily(ctx);
 
@@ -149,17 +155,17 @@ function closeHouseholdDay(ctx: SimContext): DailyTally {
   regionalDaily(ctx);
   localMarketDaily(ctx);
   const tally = citizensDaily(ctx);
-  const farmPayroll = standins.payFarmhands(ctx);
+  const farmPayroll = payFarmhands(ctx);
   tally.wages += farmPayroll.wages;
   tally.tax += farmPayroll.tax;
   return tally;
 }
 
 function closeBusinessDay(ctx: SimContext, tally: DailyTally): void {
-  standins.lotFirmsDaily(ctx, tally);
+  lotFirmsDaily(ctx, tally);
   trashDaily(ctx);
-  standins.runLocalEconomyDay(ctx, tally);
-  standins.econDaily(ctx, tally);
+  runLocalEconomyDay(ctx, tally);
+  econDaily(ctx, tally);
   peopleDaily(ctx);
   standins.closeNewspaperDay(ctx);
   firmsDaily(ctx, tally);

@@ -67,7 +67,6 @@ export interface SimHooks {
   /** Settles the funeral and the estate of somebody who has just been marked as dead. */
   onDeath(citizen: Citizen, cause: string): void;
 
-  activateRoad(group: string): void;
   /** Deposits the coal mine's dust and exhaust of `dt` hours. */
   mineEmissions(dt: number): void;
 

@@ -5,10 +5,11 @@ import { fixedBuilding, fixedBuildings } from "../../core/valley/buildings";
 import { coalMine, farmLayout, mineralPit } from "../../core/valley/layout";
 import { lotDef } from "../../core/valley/lots";
 import { World } from "../../core/world/world";
+import { newMineralPitState } from "../../sim/economy/local-firms/local-state";
 import { firmsWithOwnerPresent, type PlacesGame, placeAt, places } from "./places";
 
 function lot(id: string, status: LotState["status"], use: string | null): [string, LotState] {
-  return [id, { id, status, use, name: null, firmId: null, progress: 0 }];
+  return [id, { id, status, use, name: null, firmId: null, progress: 0, since: 1 }];
 }
 
 function firm(id: string, closed = false): [string, Firm] {
@@ -21,7 +22,7 @@ const game: PlacesGame = {
   sim: {
     lots: Object.fromEntries([lot("ski", "built", null), lot("lf_1", "proposed", "cafe"), lot("lf_2", "empty", null)]),
     mine: { status: "operating", stage: 2, name: "North Seam" },
-    westridge: { status: "operating", stage: 1 },
+    westridge: newMineralPitState(),
     firms: Object.fromEntries([firm("ski"), firm("lf_1"), firm("diner"), firm("clinic", true), firm("townhall")]),
     ownerOf: (id) => ({ name: `Owner of ${id}`, title: "", present: true, cid: id === "diner" ? 0 : null }),
   },

@@ -36,7 +36,7 @@ export class Roster {
 
     this.hired.clear();
     this.hiredForFields.clear();
-    for (const { cid, role } of sim.farmhands?.hands ?? crew) {
+    for (const { cid, role } of sim.farmhands.hands) {
       this.hired.add(cid);
       const citizen = citizenOf(cid);
       if (role === "field" && (!citizen || citizen.workId === "farm")) this.hiredForFields.add(cid);

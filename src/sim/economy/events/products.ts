@@ -30,8 +30,8 @@ export const rdBudgets: Readonly<Record<TechFirmId, ResearchPlan>> = {
   datacenter: { budget: 3000, cash: 450000, days: 12, what: "a smarter AI tier" },
 };
 
-export function byTechFirm<Value>(valueOf: (firmId: TechFirmId) => Value): Record<TechFirmId, Value> {
-  return { factory: valueOf("factory"), lumen: valueOf("lumen"), datacenter: valueOf("datacenter") };
+export function byTechFirm<Value>(make: (firmId: TechFirmId) => Value): Record<TechFirmId, Value> {
+  return { factory: make("factory"), lumen: make("lumen"), datacenter: make("datacenter") };
 }
 
 /** What a firm sells when the town is founded on `day`: a first generation that is nearly a year old. */

@@ -1,6 +1,8 @@
 // What can stand on the town's lots: small businesses, heavy industry and public buildings.
 // A lot's use is a key of one of these tables. Money is in dollars, and daily where it recurs.
 
+import { ownValue } from "../../../core/json";
+
 interface LotBusiness {
   label: string;
   jobs: number;
@@ -270,3 +272,8 @@ export const civicBuildingDefs: Readonly<Record<string, CivicBuildingDef>> = {
     desc: "A police station with two cells",
   },
 };
+
+/** The row of a use that is a business or an industry. */
+export function kindOfUse(use: string | null | undefined): BusinessKind | IndustryKind | undefined {
+  return use ? (ownValue(businessKinds, use) ?? ownValue(industryKinds, use)) : undefined;
+}

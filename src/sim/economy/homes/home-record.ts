@@ -4,10 +4,10 @@ import type { Home } from "../../../api/growth";
 import type { Citizen } from "../../../api/people";
 import { fnv1a } from "../../../core/hash";
 import { ownValue } from "../../../core/json";
-import { lastWord } from "../../../core/text";
 import { buildingById } from "../../../core/valley/buildings";
 import { lotById } from "../../../core/valley/lots";
 import type { SimContext } from "../../kernel/context";
+import { surnameOf } from "../../people/names";
 import { homeResidents, homeType } from "./housing";
 
 export const bankName = "Dazediraz Savings";
@@ -51,7 +51,7 @@ export function homeHeatType(homeId: string, isApartment: boolean): Home["heat"]
 function newHome({ rngE }: SimContext, homeId: string, residents: readonly Citizen[]): Home {
   const base = homeBaseValue(homeId);
   const apt = homeType(homeId) === "apartment";
-  const family = apt || residents.length === 0 ? null : lastWord(residents[0].name);
+  const family = apt || residents.length === 0 ? null : surnameOf(residents[0]);
   const nearlyPaidOff = residents.every((citizen) => citizen.age >= 67);
   const owed = family === null ? 0 : nearlyPaidOff ? rngE() * 0.1 : 0.35 + rngE() * 0.45;
   // biome-ignore format: table

@@ -3,8 +3,13 @@
 import type { Citizen } from "../../../api/people";
 import { type BuildingType, buildingById } from "../../../core/valley/buildings";
 import { lotById } from "../../../core/valley/lots";
+import { lowestBy } from "../../kernel/helpers";
 import type { SimState } from "../../kernel/state";
+import { isAdult, isResident } from "../../people/citizens/citizens-state";
 import { apartmentUses, homeBuildings, residentialLotIds, wildHomeLotIds } from "../lots/lot-lists";
+
+/** The residents of each home that has any. */
+export type Households = Map<string, Citizen[]>;
 
 export interface HousingStats {
   /** Residents that all homes could hold, and those who live in them. */
@@ -80,7 +85,7 @@ export function housingStats(state: SimState): HousingStats {
 }
 
 export function adultsOf(household: readonly Citizen[]): Citizen[] {
-  return household.filter((citizen) => citizen.age >= 18);
+  return household.filter(isAdult);
 }
 
 export function savingsOf(people: readonly Citizen[]): number {
@@ -89,5 +94,5 @@ export function savingsOf(people: readonly Citizen[]): number {
 
 /** The first of them on a tie; undefined among nobody. */
 export function richestOf(people: readonly Citizen[]): Citizen | undefined {
-  return people.toSorted((a, b) => b.savings - a.savings)[0];
+  return lowestBy(people, ({ savings }) => -savings);
 }

@@ -40,6 +40,12 @@ export function isBuildingSite({ status }: LotState): boolean {
   return status === "approved" || status === "building";
 }
 
+/** A developer may have it: it is empty, abandoned, or has been closed for so many days, and is not the player's. */
+export function isFreeLot({ status, since, playerHold }: LotState, today: number, daysClosed: number): boolean {
+  if (playerHold) return false;
+  return status === "empty" || status === "abandoned" || (status === "closed" && today - since >= daysClosed);
+}
+
 export function lotIdsWhere(test: (lot: LotDef) => boolean): readonly string[] {
   return lotDefs.filter(test).map((lot) => lot.id);
 }

@@ -1,6 +1,6 @@
 // Questions about what stands on the lots now. Lists come in the plan's order.
 
-import type { Firm } from "../../../api/economy";
+import type { Firm } from "../../../api/firms";
 import type { LotState } from "../../../api/growth";
 import type { SimState } from "../../kernel/state";
 import { allLotIds, civicLotIds, commercialLotIds, isBuildingSite, lotIdsWhere, schoolLotId } from "./lot-lists";
@@ -62,6 +62,11 @@ export function lotsOf({ growth }: SimState, lotIds: readonly string[] = allLotI
 /** The lots that are approved or under construction. */
 export function buildingSites(state: SimState): LotState[] {
   return lotsOf(state).filter(isBuildingSite);
+}
+
+/** The council's public works that are under construction. */
+export function projectsInBuilding({ projects }: SimState): number {
+  return Object.values(projects).filter(({ status }) => status === "building").length;
 }
 
 function openAmong(state: SimState, lotIds: readonly string[], wanted: (use: string) => boolean): string[] {

@@ -6,8 +6,7 @@ import { ownValue } from "../../../core/json";
 import { clamp01, meanOf } from "../../../core/math";
 import type { SimState } from "../../kernel/state";
 import { isOpenFirm } from "../firms/accounts";
-import type { BusinessKind, IndustryKind } from "../firms/kinds";
-import { businessKinds, industryKinds } from "../firms/kinds";
+import { businessKinds, industryKinds, kindOfUse } from "../firms/kinds";
 import { ownerDials } from "./dial-readers";
 import { bigFirmIds, firmValues, notForSaleIds, storeKindByFirm } from "./ownership-tables";
 
@@ -36,11 +35,6 @@ export function saleClass(firm: Firm | undefined): "no" | "big" | "ok" {
   if (!firm || notForSaleIds.includes(firm.id)) return "no";
   if (firm.kind === "civic" || firm.kind === "research" || firm.use === "research") return "no";
   return bigFirmIds.includes(firm.id) || (firm.kind === "industry" && firm.jobs >= 20) ? "big" : "ok";
-}
-
-/** The row of a use among the businesses or the industries. */
-export function kindOfUse(use: string | null): BusinessKind | IndustryKind | undefined {
-  return use === null ? undefined : (ownValue(businessKinds, use) ?? ownValue(industryKinds, use));
 }
 
 export function isIndustryUse(use: string): boolean {

@@ -10,16 +10,8 @@ import type { SimContext } from "../../kernel/context";
 import { changeMoney } from "../../kernel/player";
 import type { SimState } from "../../kernel/state";
 import { isOpenFirm } from "../firms/accounts";
-import {
-  avgProfit,
-  avgRevenue,
-  findFirm,
-  firmValue,
-  isIndustryUse,
-  kindOfUse,
-  ownerRegard,
-  saleClass,
-} from "./firm-traits";
+import { kindOfUse } from "../firms/kinds";
+import { avgProfit, avgRevenue, findFirm, firmValue, isIndustryUse, ownerRegard, saleClass } from "./firm-traits";
 import { bankFirmId, bigFirmIds } from "./ownership-tables";
 
 export type AskingPrice =

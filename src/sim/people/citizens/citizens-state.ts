@@ -2,6 +2,7 @@
 // next tick: keep ids, and look them up anew.
 
 import type { Citizen, DailyTally } from "../../../api/people";
+import { clamp01 } from "../../../core/math";
 
 export interface CitizenRecords {
   /** In the order of their ids. Those who are gone stay in it until the list grows too long. */
@@ -64,6 +65,10 @@ export function isWorkingAge(citizen: Citizen): boolean {
 
 export function isAtHome(citizen: Citizen): boolean {
   return citizen.state === "home" && citizen.locationId === citizen.homeId && !citizen.route;
+}
+
+export function changeMood(citizen: Citizen, change: number): void {
+  citizen.mood = clamp01(citizen.mood + change);
 }
 
 /** Takes somebody out of the valley for good. Their job, home and children are the caller's to settle. */

@@ -1,0 +1,24 @@
+// What a new business on a lot is called, and who owns it.
+
+import { fnv1a } from "../../../core/hash";
+import type { SimContext } from "../../kernel/context";
+import type { SimState } from "../../kernel/state";
+import { nameOfHash, ownerFirstNames } from "../../people/names";
+
+export function pickUnusedName(ctx: SimContext, names: readonly string[]): string {
+  const { usedNames } = ctx.S.growth;
+  const unused = names.filter((name) => !usedNames.includes(name));
+  const name = ctx.rngE.pick(unused.length > 0 ? unused : names);
+  usedNames.push(name);
+  return name;
+}
+
+/** Always the same for one key, use and valley. The key is a lot's id, with the day added for a successor. */
+export function lotOwnerName(ctx: SimContext, key: string, use: string): string {
+  return nameOfHash(fnv1a(`${key}:${use}:${ctx.S.seed}`), ownerFirstNames, 7);
+}
+
+/** Who is behind the firm that stands on a lot. */
+export function ownerOfLot({ growth, firms }: SimState, lotId: string): string | null {
+  return growth.lots[lotId].owner ?? firms[lotId].ceo;
+}
