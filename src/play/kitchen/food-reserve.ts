@@ -2,7 +2,7 @@
 // Promises of a named item come first; those that any dish would keep then choose among what is still free.
 
 import type { FarmLand } from "../../api/farm";
-import type { FarmContract } from "../../api/market";
+import type { ContractsApi, FarmContract } from "../../api/market";
 import type { ConnectionsApi, FirstDayApi } from "../../api/quests";
 import type { SimApi } from "../../api/sim";
 import type { KnownStory, StoryView } from "../../api/talk";
@@ -15,7 +15,9 @@ export type Reservations = ReadonlyMap<string, number>;
 
 export interface ReservingGame {
   farm: Counted & Pick<FarmLand, "chests" | "world">;
-  sim: Pick<SimApi, "time" | "citizens" | "contracts" | "quests" | "supper" | "giftAffinity">;
+  sim: Pick<SimApi, "time" | "citizens" | "quests" | "supper" | "giftAffinity"> & {
+    contracts: Pick<ContractsApi, "active">;
+  };
   firstDay: Pick<FirstDayApi, "active" | "foodReserve">;
   connections: Pick<ConnectionsApi, "deliveryNeeds">;
 }

@@ -27,7 +27,7 @@ function setUp(bag: ItemCounts, prize: ItemCounts = {}, promises: Promises = {})
   const story = { key: "june", name: "", title: "", state: "on", step: 0, of: 2, kind: "give" } as const;
   const progress = { goal: "", ready: false, done: 0, since: 0 };
   const supper = { cid: 7, day: 3, at: 18.5, len: 1.5, place: "farmhouse", served: null, prize: false };
-  const contract = { title: "", reward: 0, status: "active", kind: "deliver", item: "potato" } as const;
+  const contract = { status: "active", kind: "deliver", item: "potato" } as FarmContract;
   const messages: string[] = [];
   const game: EatingGame = {
     farm,

@@ -37,22 +37,9 @@ describe("a new town", () => {
   });
 
   test("posts its two opening news items", () => {
-    const postNews = vi.spyOn(standins, "postNews");
-    vi.spyOn(standins, "initFirms").mockImplementation((ctx) => {
-      const acc = { rev: {}, exp: {}, out: 0, co2: 0, pm: 0, chem: 0, ch4: 0, water: 0, mwh: 0 };
-      ctx.S.firms.datacenter = {
-        id: "datacenter",
-        name: "",
-        closed: false,
-        acc,
-        ceo: "Tessa",
-        demand: 23.5,
-        itCap: 30,
-      };
-    });
-    testTown();
-    expect(postNews.mock.calls.map(([, category, , body]) => [category, body])).toEqual([
-      ["business", expect.stringContaining('running at 78% of capacity. Tessa: "Dazediraz could')],
+    const news = testTown().sim.news.slice(-2);
+    expect(news.map(({ category, body }) => [category, body])).toEqual([
+      ["business", expect.stringMatching(/running at 78% of capacity. \w+ \w+: "Dazediraz could/)],
       ["city", expect.stringContaining("Mayor Dale Hendricks (growth) faces election on day 28. ")],
     ]);
   });

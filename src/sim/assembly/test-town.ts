@@ -2,6 +2,7 @@
 
 import { vi } from "vitest";
 import type { TerrainInfo } from "../../api/sim";
+import type { SimState } from "../kernel/state";
 import { tickHours } from "../kernel/state";
 import { createSim } from "./create-sim";
 
@@ -16,4 +17,9 @@ export function testTown(terrain: TerrainInfo | null = flatTerrain, seed = 1) {
     state.tick = state.t / tickHours;
   };
   return { sim, ctx, state, geography, setClock, story: vi.spyOn(ctx, "story") };
+}
+
+/** Puts a law in force without a vote, and without what passing it would set off. */
+export function enact(state: SimState, id: string): void {
+  state.gov.laws.push({ id, name: id, desc: "", since: 1 });
 }
