@@ -1,12 +1,16 @@
 // What the page pays for reading the town, and what each record adds to the save, in a five-year town.
 
 import type { SimApi } from "../../src/api/sim";
+import { isPresent } from "../../src/sim/people/citizens/citizens-state";
 import { type Figure, timed } from "./figures";
 import { oldTown } from "./old-town";
 
 /** Milliseconds that one read may take. */
 // biome-ignore format: table
 const reads: [name: string, budget: number, read: (sim: SimApi) => unknown][] = [
+  ["fishery, trash and trucks, read again", 0.002, (sim) => [sim.fishery, sim.trash, sim.trucks()]],
+  ["who somebody is", 0.02, (sim) => sim.whoIs(sim.citizens.findLast(isPresent)?.id ?? 0)],
+  ["partner, family, supper and stories, read again", 0.02, (sim) => [sim.partner, sim.family, sim.supper, sim.quests]],
 ];
 
 /** Kilobytes that a key of the state may take. */

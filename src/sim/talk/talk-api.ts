@@ -6,6 +6,8 @@ import type { SimTalk, TalkRecord, TalkTopic, TopicReply } from "../../api/talk"
 import { ownValue } from "../../core/json";
 import type { SimContext } from "../kernel/context";
 import { presentCitizen } from "../people/citizens/citizens-state";
+import { isVillainId, villainById } from "../politics/villains/villain-lookups";
+import { villainTalk, villainTopic, villainTopics } from "../politics/villains/villain-talk";
 import { turtleChoice } from "./care/turtle-night";
 import { gift } from "./citizens/gifts";
 import { openTalk } from "./citizens/opener";

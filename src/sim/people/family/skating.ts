@@ -1,9 +1,10 @@
 // While the lake is frozen the town goes skating: walks to the shore go on to the rink, and free evenings are spent there.
 
 import type { AgendaEntry, Citizen } from "../../../api/people";
+import { dayOfHour } from "../../../core/time";
 import type { SimContext } from "../../kernel/context";
+import { stepHome } from "../citizens/agenda";
 import { isWeekend } from "../citizens/hours";
-import { dayStartingAt } from "../regulars/outings";
 import { rinkOpen } from "../romance/date-times";
 
 export function addSkatingToAgenda(ctx: SimContext, citizen: Citizen, agenda: AgendaEntry[], dayBase: number): void {
@@ -17,10 +18,10 @@ export function addSkatingToAgenda(ctx: SimContext, citizen: Citizen, agenda: Ag
   }
 
   if (age < 14 || agenda.some(({ t }) => t >= dayBase + 18.2)) return;
-  if (!rng.chance(isWeekend(dayStartingAt(dayBase)) ? 0.2 : 0.08)) return;
+  if (!rng.chance(isWeekend(dayOfHour(dayBase)) ? 0.2 : 0.08)) return;
   const start = dayBase + rng.range(18.4, 19.4);
   agenda.push(
     { t: start, dest: "rink", state: "leisure", activity: "skating" },
-    { t: start + rng.range(0.9, 1.6), dest: citizen.homeId, state: "home" },
+    stepHome(citizen, start + rng.range(0.9, 1.6)),
   );
 }

@@ -1,16 +1,16 @@
 // Who comes to the farmhouse yard on the player's wedding day, and who is there now.
 
 import type { AgendaEntry, Citizen } from "../../../api/people";
-import { hourOfDay } from "../../../core/time";
+import { dayOfHour, hourOfDay } from "../../../core/time";
 import type { SimContext } from "../../kernel/context";
-import { dayStartingAt, isVisiting, spliceOuting } from "../regulars/outings";
+import { isVisiting, spliceOuting } from "../regulars/outings";
 
 const yard = "wedding";
 
 /** Is the last addition to a day's plan, and so overrides every other. */
 export function addWeddingToAgenda(ctx: SimContext, citizen: Citizen, agenda: AgendaEntry[], dayBase: number): void {
   const { wedding } = ctx.S.family;
-  if (!wedding || wedding.done || wedding.day !== dayStartingAt(dayBase) || citizen.commuter) return;
+  if (!wedding || wedding.done || wedding.day !== dayOfHour(dayBase) || citizen.commuter) return;
   if (citizen.id === wedding.cid || citizen.regular || (citizen.farmKid && citizen.age >= 4)) {
     spliceOuting(agenda, citizen, { at: wedding.at, len: wedding.len, place: yard }, dayBase, ctx.S, "wedding");
   }

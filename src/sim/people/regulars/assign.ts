@@ -6,7 +6,10 @@ import { clamp } from "../../../core/math";
 import { type RegularDef, regularDefs } from "../../../core/people/regulars";
 import { firstWord, lastWord } from "../../../core/text";
 import type { SimContext } from "../../kernel/context";
-import { isResident } from "../citizens/citizens-state";
+import { lowestBy } from "../../kernel/helpers";
+import { isAdult, isResident } from "../citizens/citizens-state";
+import { vacateJob } from "../citizens/jobs";
+import { joblessRole } from "../citizens/make-citizen";
 
 /** For an employer that names no wage. */
 const defaultWage = 120;
@@ -19,14 +22,14 @@ export function assignRegulars(ctx: SimContext): void {
   const takenHomes = new Set<string>();
 
   for (const def of regularDefs) {
-    let winner: Citizen | null = null;
-    let best = Infinity;
-    for (const citizen of residents) {
-      if (citizen.age < 18 || citizen.regular || (takenHomes.has(citizen.homeId) && !livesInFlat(citizen))) continue;
-      const score =
-        homePenalty(def, citizen, householdOf(citizen)) + Math.abs(citizen.age - def.age) + (citizen.id % 5) * 0.1;
-      if (score < best) [winner, best] = [citizen, score];
-    }
+    const candidates = residents.filter(
+      (citizen) => isAdult(citizen) && !citizen.regular && (livesInFlat(citizen) || !takenHomes.has(citizen.homeId)),
+    );
+    const winner = lowestBy(
+      candidates,
+      (citizen) =>
+        homePenalty(def, citizen, householdOf(citizen)) + Math.abs(citizen.age - def.age) + (citizen.id % 5) * 0.1,
+    );
     if (!winner) continue;
     takenHomes.add(winner.homeId);
     adoptHousehold(def, winner, householdOf(winner));
@@ -92,19 +95,15 @@ function takeIdentity(def: RegularDef, winner: Citizen): void {
 function takeJob(ctx: SimContext, def: RegularDef, winner: Citizen, residents: readonly Citizen[]): void {
   const { work } = def;
   if (!work) {
-    changeHeadcount(ctx, winner.workId, -1);
-    winner.workId = null;
+    vacateJob(ctx, winner);
     winner.wage = 0;
     return;
   }
   const employer = ctx.employer(work);
   if (!employer || winner.workId === work) return;
 
-  let displaced: Citizen | null = null;
-  for (const other of residents) {
-    if (other.workId === work && !other.regular && (!displaced || other.hiredDay > displaced.hiredDay))
-      displaced = other;
-  }
+  const staff = residents.filter((other) => other.workId === work && !other.regular);
+  const displaced = lowestBy(staff, ({ hiredDay }) => -hiredDay);
   if (displaced) handOverJob(ctx, winner, displaced);
   else changeHeadcount(ctx, winner.workId, -1);
   if (!displaced || !winner.workId) changeHeadcount(ctx, work, 1);
@@ -117,8 +116,7 @@ function handOverJob(ctx: SimContext, { workId, role, wage, shift }: Citizen, di
   displaced.workId = workId;
   displaced.shift = shift;
   displaced.wage = workId ? wage : 0;
-  if (workId) displaced.role = role;
-  else displaced.role = displaced.age >= 67 ? "retired" : "unemployed";
+  displaced.role = workId ? role : joblessRole(displaced.age);
 }
 
 function changeHeadcount(ctx: SimContext, workId: string | null, change: number): void {

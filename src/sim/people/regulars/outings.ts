@@ -5,9 +5,10 @@ import type { AgendaEntry, Citizen } from "../../../api/people";
 import type { Point } from "../../../core/geometry";
 import { clamp } from "../../../core/math";
 import { regularOf } from "../../../core/people/regulars";
-import { hoursPerDay } from "../../../core/time";
+import { dayOfHour, midnightOf } from "../../../core/time";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
+import { byTime, dropSteps, stepHome } from "../citizens/agenda";
 import { placeDoor } from "../citizens/places";
 
 const longestLead = 1.4;
@@ -17,14 +18,14 @@ const tooFoulToFish = ["storm", "smog", "rain"];
 export function addRegularOutings(ctx: SimContext, citizen: Citizen, agenda: AgendaEntry[], dayBase: number): void {
   const dayOff = !agenda.some((step) => step.state === "work");
   if (regularOf(citizen)?.fisher && dayOff && !tooFoulToFish.includes(ctx.S.weather.condition)) {
-    removeSteps(agenda, dayBase + 13.5, dayBase + 17.5);
+    dropSteps(agenda, ({ t }) => t >= dayBase + 13.5 && t < dayBase + 17.5);
     agenda.push(
       { t: dayBase + 13.8 + (citizen.id % 5) * 0.1, dest: "lakeshore", state: "leisure", activity: "fishing" },
-      { t: dayBase + 17.2, dest: citizen.homeId, state: "home" },
+      stepHome(citizen, dayBase + 17.2),
     );
   }
   const date = citizen.rom?.date;
-  if (date?.day === dayStartingAt(dayBase)) spliceOuting(agenda, citizen, date, dayBase, ctx.S);
+  if (date?.day === dayOfHour(dayBase)) spliceOuting(agenda, citizen, date, dayBase, ctx.S);
   agenda.sort(byTime);
 }
 
@@ -40,10 +41,12 @@ export function spliceOuting(
   const trip = tripHours(placeDoor(citizen.homeId, state), placeDoor(place, state));
   const start = dayBase + at - Math.min(longestLead, trip * 1.7 + 0.25);
   const end = dayBase + at + len;
-  const missedWork = removeSteps(agenda, start - 0.2, end).find((step) => step.state === "work");
+  const inTheWay = ({ t }: AgendaEntry) => t >= start - 0.2 && t < end;
+  const missedWork = agenda.find((step) => inTheWay(step) && step.state === "work");
+  dropSteps(agenda, inTheWay);
   agenda.push(
     { t: start, dest: place, state: "leisure", activity },
-    missedWork ? { t: end, dest: missedWork.dest, state: "work" } : { t: end, dest: citizen.homeId, state: "home" },
+    missedWork ? { t: end, dest: missedWork.dest, state: "work" } : stepHome(citizen, end),
   );
 }
 
@@ -51,7 +54,7 @@ export function spliceOuting(
 export function spliceOutingToday(ctx: SimContext, citizen: Citizen, outing: Appointment, activity?: string): void {
   const { day, totalHours } = ctx.time();
   citizen.agenda = citizen.agenda.filter((step) => step.t > totalHours);
-  spliceOuting(citizen.agenda, citizen, outing, (day - 1) * hoursPerDay, ctx.S, activity);
+  spliceOuting(citizen.agenda, citizen, outing, midnightOf(day), ctx.S, activity);
   citizen.agenda.sort(byTime);
 }
 
@@ -61,22 +64,7 @@ export function tripHours([fromX, fromZ]: Readonly<Point>, [toX, toZ]: Readonly<
   return clamp(metres > 150 ? 0.2 + metres / 480 : 0.15 + metres / 150, 0.3, 1.2);
 }
 
-export function dayStartingAt(dayBase: number): number {
-  return Math.floor(dayBase / hoursPerDay) + 1;
-}
-
 /** The citizen has arrived at a place, and is not there to work. */
 export function isVisiting(citizen: Citizen, place: string): boolean {
   return citizen.locationId === place && citizen.state === "leisure";
-}
-
-/** Answers the steps that it took out, in their order. */
-function removeSteps(agenda: AgendaEntry[], from: number, until: number): AgendaEntry[] {
-  const removed = agenda.filter(({ t }) => t >= from && t < until);
-  for (const step of removed) agenda.splice(agenda.indexOf(step), 1);
-  return removed;
-}
-
-function byTime(a: AgendaEntry, b: AgendaEntry): number {
-  return a.t - b.t;
 }

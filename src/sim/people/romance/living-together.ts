@@ -5,6 +5,7 @@ import type { TopicReply } from "../../../api/talk";
 import { pickWrapped } from "../../../core/math";
 import { regularOf } from "../../../core/people/regulars";
 import { firstWord, moneyText } from "../../../core/text";
+import { hourOfDay, hoursPerDay } from "../../../core/time";
 import type { SimContext } from "../../kernel/context";
 import { postNews } from "../../politics/news/post-news";
 import { addLog } from "../citizens/life-log";
@@ -92,7 +93,9 @@ export function moveOutOfFarmhouse(ctx: SimContext, suitor: Suitor): void {
 
 /** Somebody who is at home packs for some hours and then makes the trip, for the player is there to see it. */
 function changeHome(ctx: SimContext, suitor: Suitor, home: string, packingHours: number): void {
-  if (suitor.state !== "home") {
+  const hour = hourOfDay(ctx.time());
+  // Midnight makes a new plan, and the trip would be lost with the old one.
+  if (suitor.state !== "home" || hour === 0 || hour + packingHours >= hoursPerDay) {
     moveHome(ctx.S, suitor, home);
     return;
   }

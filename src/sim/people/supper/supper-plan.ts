@@ -5,12 +5,13 @@ import type { AgendaEntry, Citizen } from "../../../api/people";
 import type { TalkTopic, TopicReply } from "../../../api/talk";
 import { pickWrapped } from "../../../core/math";
 import { firstWord } from "../../../core/text";
+import { dayOfHour } from "../../../core/time";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { citizenById, isPresent, isResident } from "../citizens/citizens-state";
 import { addLog } from "../citizens/life-log";
 import { playerPartner } from "../regulars/lookups";
-import { dayStartingAt, spliceOuting, spliceOutingToday } from "../regulars/outings";
+import { spliceOuting, spliceOutingToday } from "../regulars/outings";
 import { changeWarmth, relationOf } from "../regulars/warmth";
 import { nextDayBefore, whenPhrase } from "../romance/date-times";
 import { announceRomance } from "../romance/suitor";
@@ -56,7 +57,7 @@ export function supperInvite(ctx: SimContext, citizen: Citizen, topicId: string)
 
 export function addSupperToAgenda(ctx: SimContext, citizen: Citizen, agenda: AgendaEntry[], dayBase: number): void {
   const { supper } = ctx.S;
-  if (supper?.cid !== citizen.id || supper.served || supper.day !== dayStartingAt(dayBase)) return;
+  if (supper?.cid !== citizen.id || supper.served || supper.day !== dayOfHour(dayBase)) return;
   spliceOuting(agenda, citizen, supper, dayBase, ctx.S, "supper");
 }
 

@@ -6,6 +6,7 @@ import type { Citizen } from "../../../api/people";
 import { ownValue } from "../../../core/json";
 import { positivePart } from "../../../core/math";
 import { firstWord, moneyText, withArticle } from "../../../core/text";
+import { homeInfo } from "../../economy/homes/home-info";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { isAdult, isResident, retirementAge } from "../../people/citizens/citizens-state";

@@ -6,6 +6,7 @@ import type { TalkTopic } from "../../../api/talk";
 import { ownValue } from "../../../core/json";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
+import { standingBill } from "../../politics/council/bill-table";
 import { pendingBills } from "../../politics/council/government";
 
 export type BillStance = "for" | "against" | "undecided";
@@ -32,7 +33,8 @@ export function billTopics(state: SimState): TalkTopic[] {
 }
 
 export function billStance(citizen: Citizen, bill: Bill): BillStance {
-  const { dir, interests = {} } = billDefOf(bill);
+  const { dir } = bill;
+  const interests = (bill.def ?? standingBill(bill.id))?.interests ?? {};
   const { leaning, workId, needs } = citizen;
   let score = leaning * (dir || 0.5) + 0.6 * (ownValue(interests, workId ?? "") ?? 0);
   if (dir > 0 && needs && needs.air < 0.6) score -= 0.35;

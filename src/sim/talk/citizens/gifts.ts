@@ -15,6 +15,7 @@ import { giftThanksLine } from "../../people/regulars/regular-talk";
 import { changeWarmth, relationOf } from "../../people/regulars/warmth";
 import { isBirthday } from "../../people/social/social-state";
 import { pickLine } from "../../politics/news/pick-line";
+import { isVillainId } from "../../politics/villains/villain-lookups";
 import { roundsGift } from "../care/visits";
 import { heatsWithWood } from "./circumstances";
 import { pickByAge } from "./own-life";

@@ -5,6 +5,7 @@ import type { Citizen } from "../../../api/people";
 import type { TalkRecord, TalkTopic, TopicReply } from "../../../api/talk";
 import { hourOfDay } from "../../../core/time";
 import type { SimContext } from "../../kernel/context";
+import { citizenTalkLines } from "../../people/chatter/talk-lines";
 import { isAdult } from "../../people/citizens/citizens-state";
 import { weddingDayLines } from "../../people/family/wedding";
 import { atPlayerWedding } from "../../people/family/wedding-guests";

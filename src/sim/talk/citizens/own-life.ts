@@ -6,6 +6,7 @@ import { ownValue } from "../../../core/json";
 import { firstWord, moneyText, withArticle } from "../../../core/text";
 import { schoolBuilt } from "../../economy/lots/lot-lookups";
 import type { SimContext } from "../../kernel/context";
+import { citizenTalkLines } from "../../people/chatter/talk-lines";
 import { isAdult, retirementAge } from "../../people/citizens/citizens-state";
 import { pickLine } from "../../politics/news/pick-line";
 import { employerName, playerTraits } from "./circumstances";

@@ -8,6 +8,7 @@ import { familyTalk, familyTopics } from "../../people/family/family-talk";
 import { relationOf } from "../../people/regulars/warmth";
 import { romanceTalk, romanceTopics } from "../../people/romance/romance-talk";
 import { supperInvite, supperTopics } from "../../people/supper/supper-plan";
+import { exposeOutfall, proofTopics } from "../../politics/villains/outfall";
 import { questTalk, questTopics } from "../quests";
 import { airLines, askFavour, householdLines, moneyLines, workLines } from "./answers";
 import { billTopics } from "./circumstances";

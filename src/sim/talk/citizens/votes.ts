@@ -37,7 +37,7 @@ export function persuade(ctx: SimContext, citizen: Citizen, billId: string): Top
   if (!ctx.rngN.chance(0.15 + 0.35 * relationOf(citizen) + 0.002 * ctx.S.player.reputation)) {
     return { lines: [pickLine(ctx, ["I hear you, but I'm not changing my mind.", "Nice try. No."])] };
   }
-  citizen.leaning = clamp(citizen.leaning - 0.25 * Math.sign(billDefOf(bill).dir || 0.5), -1, 1);
+  citizen.leaning = clamp(citizen.leaning - 0.25 * Math.sign(bill.dir || 0.5), -1, 1);
   bill.support = clamp01(bill.support + (billStance(citizen, bill) === "for" ? 0.004 : -0.004));
   return { lines: ["Huh. I hadn't thought of it that way. Maybe you're right."] };
 }

@@ -6,6 +6,8 @@ import { ownValue } from "../../../core/json";
 import type { SimContext } from "../../kernel/context";
 import { cast } from "../../people/names";
 import { regularOwnerAt } from "../../people/regulars/lookups";
+import { scientistPlace } from "../../politics/civic/measures";
+import { planStayAt, villainAtWork } from "../../politics/villains/villain-lookups";
 
 /** Who founded or runs each of the town's first firms. */
 const ownerFigures: Readonly<Record<string, { name: string; title: string }>> = {

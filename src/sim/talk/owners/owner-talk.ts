@@ -4,6 +4,8 @@ import type { Firm } from "../../../api/firms";
 import type { OwnerFigure, TalkRecord, TalkTopic, TopicReply } from "../../../api/talk";
 import { clamp01 } from "../../../core/math";
 import { moneyText } from "../../../core/text";
+import { ownerRegard, saleClass } from "../../economy/ownership/firm-traits";
+import { bankSaleTalk, ownerSaleTalk } from "../../economy/ownership/sale-talk";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { pendingBill } from "../../politics/council/government";
@@ -13,14 +15,13 @@ import { splitTopic } from "../citizens/topics";
 import { ownerFigure } from "./owner-figure";
 import { buysLine, costsLine, outlookLine, plansLine, statusLine } from "./owner-lines";
 
-const firstRegard = 0.35;
 const grudgeDays = 30;
 const heavyFirms = ["powerplant", "datacenter", "factory", "lumbermill", "westridge", "lumen", "office"];
 const businessTopic: TalkTopic = { id: "business", label: "How's business?" };
 
 export function talkOwner(ctx: SimContext, firm: Firm): TalkRecord<string> {
   const figure = ownerFigure(ctx, firm);
-  firm.ownerRel ??= firstRegard;
+  firm.ownerRel = ownerRegard(firm);
   const head = {
     id: firm.id,
     name: figure.name,
@@ -67,7 +68,7 @@ function ownerGreetings(ctx: SimContext, firm: Firm, { name, title }: OwnerFigur
   if (firm.grudge && ctx.time().day - firm.grudge < grudgeDays) {
     return ["You're trying to run me out of town.", "I know what you're doing, farmer."];
   }
-  if ((firm.ownerRel ?? firstRegard) > 0.6) return ["Good to see you again!", "My favorite supplier!"];
+  if (ownerRegard(firm) > 0.6) return ["Good to see you again!", "My favorite supplier!"];
   return [`${name}. I run ${firm.name}.`, `Welcome to ${firm.name}.`, `${name}, ${title}. What can I do for you?`];
 }
 

@@ -1,0 +1,61 @@
+import { describe, expect, it } from "vitest";
+import { talkingTown } from "../../talk/test-talk";
+import { supperLines } from "./supper-lines";
+
+function juneInvited(hour = 12) {
+  const town = talkingTown();
+  town.setClock(1, hour);
+  const june = town.suitor("june", 0.6);
+  town.sim.talkTopic(june.id, "sup:ask");
+  return { ...town, june };
+}
+
+describe("a supper", () => {
+  it.each([
+    [16.25, 1],
+    [16.5, 2],
+  ])("agreed at %d h is on day %d, and the guest comes", (hour, day) => {
+    const { sim, june } = juneInvited(hour);
+    expect(sim.supper?.day).toBe(day);
+    expect(sim.serveSupper(june.id, "bread")).toBeNull();
+    sim.step((day - 1) * 24 + 19.5 - hour);
+    expect(sim.canServeSupper(june.id)).toBe(true);
+    expect(sim.talk(june.id)).toMatchObject({ serve: true, topics: [] });
+  });
+
+  it("is declined while another guest is expected, and on the day of a date", () => {
+    const { sim, state, suitor, june } = juneInvited();
+    const nell = suitor("nell", 0.6);
+    expect(sim.talkTopic(nell.id, "sup:ask").lines[0]).toContain("June");
+    expect(sim.supper?.cid).toBe(june.id);
+    state.supper = null;
+    sim.talkTopic(nell.id, "rom:ask");
+    expect([sim.talkTopic(nell.id, "sup:ask").lines, sim.supper]).toEqual([[supperLines.hasDate], null]);
+  });
+
+  it.each([
+    ["apple_pie", true, 0.17, 2],
+    ["pancakes", false, 0.11, 1],
+    ["bread", false, 0.08, 1],
+    ["potato", true, 0.06, 1],
+    ["constructor", false, 0.03, 1],
+  ])("of %s (prize: %s) gains %d, once", (item, prize, gain, lines) => {
+    const { sim, june, put, setClock, closeDay } = juneInvited();
+    setClock(1, 20.25);
+    put(june, "farmhouse");
+    expect(sim.serveSupper(june.id, item, { prize })?.lines).toHaveLength(lines);
+    expect(sim.serveSupper(june.id, item)).toBeNull();
+    closeDay(2);
+    expect([june.relation, sim.supper]).toEqual([expect.closeTo(0.6 + gain), null]);
+  });
+
+  it.each([
+    ["home", 0.5],
+    ["hospital", 0.6],
+  ] as const)("that is not served leaves a guest in state %s at %d", (state, relation) => {
+    const { sim, june, closeDay } = juneInvited();
+    june.state = state;
+    closeDay(2);
+    expect([june.relation, sim.supper]).toEqual([expect.closeTo(relation), null]);
+  });
+});

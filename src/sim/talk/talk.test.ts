@@ -1,0 +1,161 @@
+import { describe, expect, it } from "vitest";
+import type { TalkRecord, TopicReply } from "../../api/talk";
+import { span } from "../../core/math";
+import { isPresent } from "../people/citizens/citizens-state";
+import { regularLines } from "../people/regulars/regular-lines";
+import { isVillainId } from "../politics/villains/villain-lookups";
+import { openerLines } from "./citizens/opener-lines";
+import { questNote } from "./quests";
+import { talkingTown } from "./test-talk";
+
+describe("an opener", () => {
+  // biome-ignore format: table
+  it.each([
+    ["wakes a sleeper", 23.5, 0.5, false, 0.482, openerLines.woken.adult],
+    ["cannot take a relation below 0", 2, 0, false, 0, openerLines.woken.adult],
+    ["startles a householder", 12, 0.69, true, 0.662, openerLines.intruded.adult],
+    ["is welcome in a friend's house", 12, 0.7, true, 0.712, openerLines.welcomedIn],
+    ["finds people at supper", 18, 0.5, false, 0.512, openerLines.atSupper],
+  ])("%s", (_, hour, before, inHome, after, pool) => {
+    const { sim, stranger, put, setClock } = talkingTown();
+    const citizen = Object.assign(stranger(), { relation: before, shift: "day" });
+    setClock(2, hour);
+    put(citizen, citizen.homeId, "home");
+    const record = sim.talk(citizen.id, { inHome });
+    expect(pool).toContain(record?.lines[0]);
+    expect([record?.relation, citizen.relation]).toEqual([before, expect.closeTo(after, 4)]);
+    expect(record?.topics.length === 0).toBe(pool === openerLines.woken.adult);
+  });
+
+  it("warms a regular once a day, and moves on through their lines", () => {
+    const { sim, regular, setClock } = talkingTown();
+    setClock(1, 12);
+    const hank = regular("hank");
+    const said = span(1, 4).flatMap(() => sim.talk(hank.id)?.lines ?? []);
+    expect(said).toEqual(expect.arrayContaining([...regularLines.hank.hello, ...regularLines.hank.life]));
+    expect(hank.relation).toBeCloseTo(0.37);
+  });
+
+  it("catches a poacher, whom the hunting office then deals with", () => {
+    const { sim, state, stranger, put } = talkingTown();
+    const poacher = stranger();
+    put(poacher, "lakeshore");
+    state.hunt.poacher = { cid: poacher.id, day: 1, until: 4 };
+    expect(sim.talk(poacher.id)?.topics.map(({ id }) => id)).toEqual(["poach:report", "poach:clear", "poach:letgo"]);
+    expect(sim.talkTopic(poacher.id, "poach:report")).toMatchObject({ topics: [], close: true });
+    expect(state.hunt.poacher).toBeNull();
+  });
+});
+
+it("has an answer without gaps for every topic that anybody in town offers", () => {
+  const { sim, ctx, state } = talkingTown();
+  sim.step(30);
+  ctx.proposeBill("carbon_tax", "the council", {});
+  const said: string[] = [];
+  const hear = (record: TalkRecord | null, ask: (topicId: string) => TopicReply) => {
+    said.push(record?.name ?? "", ...(record?.lines ?? []));
+    for (const { id, label } of record?.topics ?? []) said.push(label, ...ask(id).lines);
+  };
+  for (const citizen of state.citizens) citizen.relation = 0.6;
+  for (const { id } of [...state.citizens.filter(isPresent), ...state.villains.list]) {
+    hear(sim.talk(id), (topic) => sim.talkTopic(id, topic));
+  }
+  for (const id of Object.keys(state.firms)) hear(sim.talkOwner(id), (topic) => sim.talkOwnerTopic(id, topic));
+  expect(said.length).toBeGreaterThan(1500);
+  expect(said.filter((line) => /^(Hm[.?]|\.\.\.)?$|undefined|NaN|null|\[object| {2}/.test(line))).toEqual([]);
+});
+
+it("refuses whoever and whatever is unknown", () => {
+  const { sim, ctx, stranger, snapshot } = talkingTown();
+  const { id } = stranger();
+  const before = snapshot();
+  expect([sim.talk(-1), sim.gift(-1, "apple"), sim.ownerOf("constructor"), sim.talkOwner("__proto__")]).toEqual(
+    Array(4).fill(null),
+  );
+  expect([sim.talkTopicsOf(Number.NaN), questNote(ctx, "constructor")]).toEqual([[], null]);
+  const replies = [
+    sim.talkTopic(-1, "work"),
+    sim.talkOwnerTopic("constructor", "plans"),
+    sim.turtleChoice("chase"),
+    sim.talkTopic(id, "constructor"),
+    sim.talkTopic(id, "q:start"),
+    sim.talkOwnerTopic("diner", "constructor"),
+    sim.talkTopic(id, "bill:constructor"),
+    sim.talkTopic(id, "persuade:constructor"),
+  ];
+  const tooLate = "That vote already happened, I think.";
+  expect(replies.flatMap(({ lines }) => lines)).toEqual(["...", "...", "...", "Hm.", "Hm.", "Hm.", tooLate, tooLate]);
+  expect(snapshot()).toBe(before);
+  expect(sim.gift(id, "constructor")?.lines).toHaveLength(1);
+});
+
+it("persuades a listener against the bill, whichever way it points", () => {
+  const { sim, ctx, state, stranger } = talkingTown();
+  const listener = Object.assign(stranger(), { relation: 1, workId: null });
+  state.player.reputation = 100;
+  for (const [billId, leaning] of [
+    ["coal_expansion", -0.25],
+    ["carbon_tax", 0.25],
+  ] as const) {
+    const bill = ctx.proposeBill(billId, "the council", {});
+    const support = bill?.support ?? 0;
+    listener.leaning = 0;
+    for (let tries = 0; tries < 50 && listener.leaning === 0; tries++) sim.talkTopic(listener.id, `persuade:${billId}`);
+    expect([listener.leaning, bill?.support]).toEqual([leaning, expect.closeTo(support - 0.004, 5)]);
+  }
+});
+
+describe("a gift", () => {
+  // biome-ignore format: table
+  it.each([
+    ["carrot_cake", 1, true, 0.21, "Carrot cake! My favourite. You made this yourself?"],
+    ["bread", 2.7, false, 0.14, "Bread. I do like that. Thank you."],
+    ["pancakes", Number.NaN, true, 0.13, "Pancakes? This smells wonderful. Thank you."],
+    ["apple", 50, false, 0.15, expect.stringMatching(/^(I do like|Oh,) apple/)],
+  ])("of %s (%d, prize: %s) warms Walter by %d", (item, count, prize, gain, line) => {
+    const { sim, regular, setClock } = talkingTown();
+    const { id } = regular("walter");
+    setClock(29 - (id % 28));
+    expect(sim.gift(id, item, count, { prize })).toEqual({ lines: [line], relation: expect.closeTo(0.35 + gain, 4) });
+  });
+
+  it("meets a wish only in full, and a birthday only once", () => {
+    const { sim, state, stranger, setClock } = talkingTown();
+    const citizen = Object.assign(stranger(), { relation: 0 });
+    citizen.wants = { item: "carrot", qty: 5 };
+    setClock(28 - (citizen.id % 28));
+    expect(sim.gift(citizen.id, "carrot", 4)).toMatchObject({ relation: expect.closeTo(0.18), lines: { length: 2 } });
+    expect(sim.gift(citizen.id, "carrot", 5)).toMatchObject({ relation: expect.closeTo(0.43), lines: { length: 1 } });
+    expect([citizen.wants, state.player.reputation]).toEqual([null, 10.8]);
+    for (let times = 0; times < 30; times++) sim.report({ type: "gift", citizenId: citizen.id, item: "milk" });
+    expect([citizen.relation, citizen.mood, citizen.giftsLog]).toEqual([1, 1, Array(4).fill("milk")]);
+  });
+});
+
+describe("an owner", () => {
+  it("is in during opening hours; a regular only while at work there", () => {
+    const { sim, regular, put, setClock } = talkingTown();
+    const inAt = (hour: number) => {
+      setClock(1, hour);
+      return sim.ownerOf("restaurant")?.present;
+    };
+    expect([10.75, 11, 21.75, 22].map(inAt)).toEqual([false, true, true, false]);
+    const june = regular("june");
+    put(june, "diner", "leisure");
+    expect(sim.ownerOf("diner")).toMatchObject({ name: "June Pak", cid: june.id, present: false });
+    put(june, "diner", "work");
+    expect(sim.ownerOf("diner")?.present).toBe(true);
+    expect(sim.ownerOf("powerplant")).toMatchObject({ name: "Gunnar Halvorsen", cid: expect.toSatisfy(isVillainId) });
+  });
+
+  it("gives way to the staff once the player has bought the firm", () => {
+    const { sim, state } = talkingTown();
+    expect(sim.talkOwner("supermarket")?.lines[3]).toMatch(
+      /^If you've got wheat, carrots?, potato\w*, bring them to Harvest/,
+    );
+    Object.assign(state.firms.supermarket, { playerOwned: true, boughtDay: 1, ceo: "You", mgrNote: "All well." });
+    const record = sim.talkOwner("supermarket");
+    expect([record?.ownedByYou, record?.cid, record?.lines[1]]).toEqual([true, undefined, "All well."]);
+    expect(record?.name).not.toBe("Rosa Delgado");
+  });
+});
