@@ -8,6 +8,7 @@ import { hourOfDay } from "../../../core/time";
 import { schoolLotId } from "../../economy/lots/lot-lists";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
+import { isVillainId, planSegmentAt, villainById } from "../../politics/villains/villain-lookups";
 import { isAdult, presentCitizen } from "../citizens/citizens-state";
 import { locationLabel, outOfTown } from "../citizens/places";
 import { dogOf, walkOrJog } from "../days/outings";

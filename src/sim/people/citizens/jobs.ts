@@ -3,13 +3,13 @@
 import type { Employer } from "../../../api/firms";
 import type { Citizen } from "../../../api/people";
 import { ownValue } from "../../../core/json";
-import { clamp, clamp01, positivePart } from "../../../core/math";
+import { clamp, positivePart } from "../../../core/math";
 import { withArticle } from "../../../core/text";
 import { nightShiftWorkplaces } from "../../economy/firms/core-firm-table";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { randomName } from "../names";
-import { isResident, isWorkingAge, markGone } from "./citizens-state";
+import { changeMood, isResident, isWorkingAge, markGone } from "./citizens-state";
 import { coreJobTitles, heavyIndustry, jobTitlesByUse, skillThresholds } from "./job-tables";
 import { addLog } from "./life-log";
 import { joblessRole, makeCitizen } from "./make-citizen";
@@ -52,7 +52,7 @@ export function layOff(ctx: SimContext, citizen: Citizen, reason = "laid off"): 
   }
   addLog(ctx, citizen, `was ${reason} from ${employer?.name ?? "work"}`, 2);
   citizen.leaning = clamp(citizen.leaning + 0.12, -1, 1);
-  citizen.mood = clamp01(citizen.mood - 0.12);
+  changeMood(citizen, -0.12);
 }
 
 /** Takes a citizen off their employer's books, and nothing more. Returns the employer. */

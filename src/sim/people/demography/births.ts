@@ -8,7 +8,7 @@ import { adultsOf, homeCapacity, homeType, savingsOf } from "../../economy/homes
 import type { SimContext } from "../../kernel/context";
 import { postNews } from "../../politics/news/post-news";
 import { gossip } from "../chatter/buzz";
-import { householdsByHome } from "../citizens/citizens-state";
+import { changeMood, householdsByHome } from "../citizens/citizens-state";
 import { addLog } from "../citizens/life-log";
 import { makeCitizen } from "../citizens/make-citizen";
 import { firstName, randomName, surnameOf } from "../names";
@@ -43,7 +43,7 @@ function welcomeBaby(ctx: SimContext, parents: readonly Citizen[]): void {
   const name = firstName(baby);
   const family = surnameOf(baby);
   for (const parent of parents) {
-    parent.mood = clamp01(parent.mood + 0.08);
+    changeMood(parent, 0.08);
     parent.savings -= birthCost;
     addLog(ctx, parent, `welcomed a baby, ${name}`, 3);
   }

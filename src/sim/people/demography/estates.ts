@@ -5,7 +5,7 @@ import type { Home } from "../../../api/growth";
 import type { Citizen } from "../../../api/people";
 import type { FuneralKind } from "../../../api/town-life";
 import { ownValue } from "../../../core/json";
-import { clamp, clamp01, positivePart } from "../../../core/math";
+import { clamp, positivePart } from "../../../core/math";
 import { moneyText } from "../../../core/text";
 import { bookFirm } from "../../economy/firms/accounts";
 import { bankName } from "../../economy/homes/home-record";
@@ -16,7 +16,7 @@ import type { SimState } from "../../kernel/state";
 import { bookTown } from "../../politics/council/government";
 import { addChronicle } from "../../politics/news/chronicle";
 import { gossip } from "../chatter/buzz";
-import { isAdult, isResident, markGone } from "../citizens/citizens-state";
+import { changeMood, isAdult, isResident, markGone } from "../citizens/citizens-state";
 import { addLog } from "../citizens/life-log";
 import { moveHome } from "../citizens/places";
 import { surnameOf } from "../names";
@@ -70,7 +70,7 @@ export function onDeath(ctx: SimContext, dead: Citizen, cause: string): void {
   pushCapped(people.estates, entry, estatesKept);
 
   if (heir) {
-    heir.mood = clamp01(heir.mood - 0.15);
+    changeMood(heir, -0.15);
     addLog(ctx, heir, `lost ${name}`, 3);
   }
   if (!dead.commuter) gossip(ctx, "death", { name, age, cid: id });

@@ -15,7 +15,7 @@ import type { SimContext } from "../../kernel/context";
 import { pushCapped } from "../../kernel/helpers";
 import type { SimState } from "../../kernel/state";
 import { postNews } from "../../politics/news/post-news";
-import { markGone } from "../citizens/citizens-state";
+import { changeMood, markGone } from "../citizens/citizens-state";
 import { layOff } from "../citizens/jobs";
 import { addLog } from "../citizens/life-log";
 import { payFromSavings, repossess } from "./estates";
@@ -139,7 +139,7 @@ function payForRepairs(ctx: SimContext, adults: readonly Citizen[], home: Home, 
   let unpaid = repairs;
   for (const adult of adults.toSorted((a, b) => b.savings - a.savings)) {
     unpaid -= payFromSavings(adult, unpaid);
-    adult.mood = clamp01(adult.mood - 0.12);
+    changeMood(adult, -0.12);
     addLog(ctx, adult, `was flooded out of their home (repairs ${moneyText(repairs)})`, 3);
   }
   if (unpaid <= 0) return true;

@@ -3,6 +3,7 @@
 
 import type { Firm } from "../../../api/firms";
 import type { FuneralKind } from "../../../api/town-life";
+import { rectCentre } from "../../../core/geometry";
 import { fnv1a } from "../../../core/hash";
 import { clamp, pickWrapped } from "../../../core/math";
 import { moneyText } from "../../../core/text";
@@ -67,12 +68,12 @@ function openFuneralHome(ctx: SimContext): void {
 }
 
 function funeralHomeFirm(day: number): Firm {
-  const { x0, z0, x1, z1, door } = lotDef("funeral");
+  const lot = lotDef("funeral");
   // biome-ignore format: table
   const firm = makeFirm("funeral", {
     name: funeralHomeName, kind: "services", ceo: `${pickWrapped(firstNames, fnv1a("undertaker"))} Mercer`,
     title: "funeral director", cash: 30000, debt: buildingLoan, jobs: 6, wage: 112, staff: 4, unit: "services",
-    center: [(x0 + x1) / 2, (z0 + z1) / 2], door, opened: day, lot: "funeral",
+    center: rectCentre(lot), door: lot.door, opened: day, lot: "funeral",
   });
   firm.util = 0.5;
   return firm;

@@ -2,14 +2,13 @@
 
 import type { Citizen } from "../../../api/people";
 import { pairHash, pairKey } from "../../../core/hash";
-import { clamp01 } from "../../../core/math";
 import { homeCapacity } from "../../economy/homes/housing";
 import type { SimContext } from "../../kernel/context";
 import { lowestBy } from "../../kernel/helpers";
 import type { SimState } from "../../kernel/state";
 import { postNews } from "../../politics/news/post-news";
 import { gossip } from "../chatter/buzz";
-import { citizenById, isAdult } from "../citizens/citizens-state";
+import { changeMood, citizenById, isAdult } from "../citizens/citizens-state";
 import { addLog } from "../citizens/life-log";
 import { moveHome } from "../citizens/places";
 import { firstName, surnameOf } from "../names";
@@ -87,7 +86,7 @@ function advanceDating(ctx: SimContext, couple: Couple): void {
     forBoth(couple, (one, other) => {
       addLog(ctx, one, `split up with ${other.name}`, 2);
       endCourtship(one);
-      one.mood = clamp01(one.mood - 0.06);
+      changeMood(one, -0.06);
       one.splitDay = day;
     });
     return;
@@ -126,7 +125,7 @@ function marry(ctx: SimContext, couple: Couple, households: Households): void {
     endCourtship(one);
     one.spouse = other.id;
     one.marriedDay = ctx.time().day - 1;
-    one.mood = clamp01(one.mood + 0.12);
+    changeMood(one, 0.12);
     addLog(ctx, one, `married ${other.name}`, 3);
   });
   const [a, b] = couple;
