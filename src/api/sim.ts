@@ -3,22 +3,22 @@
 
 import type { Point } from "../core/geometry";
 import type { SimTime } from "../core/time";
-import type { CivicEvent, VillainsView } from "./civic";
+import type { CivicEvent, SimCivic } from "./civic";
 import type { MineStatus, SimCoast } from "./coast";
 import type { SimEconomy } from "./economy";
-import type { FairEntryResult, FairEvent, FairSpecimen } from "./fair";
+import type { FairEvent, SimFair } from "./fair";
 import type { FamilyEvent, RomanceEvent, SimFamily } from "./family";
 import type { SimFishery } from "./fishery";
 import type { BuildingStatus, GrowthApi, LotStatus } from "./growth";
 import type { LocalEconomyApi } from "./local-economy";
 import type { ContractStatus, FarmContract } from "./market";
 import type { EcologyView, HydroView, RegrowthView, TreesView, WildlifeView } from "./nature";
-import type { NewsItem } from "./news";
+import type { NewsItem, SimNews } from "./news";
 import type { OwnershipApi } from "./ownership";
-import type { Citizen } from "./people";
-import type { Project, ProjectStatus } from "./politics";
+import type { SimPeople } from "./people";
+import type { ProjectStatus, SimPolitics } from "./politics";
 import type { QuestEvent, SimTalk } from "./talk";
-import type { PeopleView } from "./town-life";
+import type { SimTownLife } from "./town-life";
 import type { TradeApi } from "./trade";
 import type {
   AirSample,
@@ -31,7 +31,7 @@ import type {
   WeatherCondition,
   WeatherView,
 } from "./weather";
-import type { PickResult, WildView } from "./wild";
+import type { SimWild } from "./wild";
 
 export interface SimApi
   extends SimCore,
@@ -39,13 +39,19 @@ export interface SimApi
     TradeApi,
     OwnershipApi,
     SimEnvironment,
+    SimPeople,
+    SimTownLife,
+    SimFair,
     SimFamily,
     SimTalk,
+    SimPolitics,
+    SimCivic,
     GrowthApi,
     LocalEconomyApi,
     SimCoast,
     SimFishery,
-    SimTown {}
+    SimNews,
+    SimWild {}
 
 /** The clock, the player and the events. */
 export interface SimCore {
@@ -92,30 +98,6 @@ export interface SimEnvironment {
   regrowth(): RegrowthView;
   /** What people call the place around a point, such as "the north woods". */
   placeName(x: number, z: number): string;
-}
-
-/** Economy, people and politics. */
-export interface SimTown {
-  readonly wild: WildView | null;
-  wildOp(op: "pick", args: { place: string | null }): PickResult;
-  /** Breaks so many blocks out of the beaver dam, and answers how much of it stands, 0 to 1. */
-  wildOp(op: "dam", args: { n: number }): { ok: boolean; dam?: number };
-  /** Where a citizen or a firm is; null for an id that is neither. */
-  posOf(id: number | string): Point | null;
-  /** Live, by the keys of `townProjects`. */
-  readonly projects: Readonly<Record<string, Project>>;
-
-  /** Live. */
-  readonly citizens: readonly Citizen[];
-  /** A citizen's name and a line about them; `female` picks gendered words. */
-  whoIs(citizenId: number, female?: boolean | null): { name: string; line: string } | null;
-  readonly people: PeopleView | null;
-  setAgeRate(rate: number): void;
-  /** Null for a crop that has no class at the fair. */
-  fairOp(op: "specimen", specimen: FairSpecimen): FairEntryResult | null;
-  readonly villains: VillainsView;
-  /** Live, oldest first. */
-  readonly news: readonly NewsItem[];
 }
 
 /** The town's save form. Only the sim knows what is in it. */

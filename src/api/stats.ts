@@ -4,9 +4,10 @@ export type WildlifeIndices = Record<"deer" | "rabbits" | "birds" | "butterflies
 
 /** Refreshed every game hour; the slower figures at midnight. */
 export interface TownStats extends HourlyStats, DailyStats, Partial<GrowthStats> {
-  /** Deaths so far, by heat, by smog and in all. */
+  /** Deaths so far, by heat, by smog, by cold and in all. */
   heatDeaths: number;
   smogDeaths?: number;
+  coldDeaths?: number;
   deathsTotal: number;
   contractsDone?: number;
 }

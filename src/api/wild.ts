@@ -123,9 +123,9 @@ export type HuntDraw = Record<"game" | "woods" | "land" | "poached" | "shotOut",
 export type HuntTally = Record<CommonGame | "buck", number>;
 export type WildTally = Record<Exclude<SpecialGame, "turtle">, number>;
 
-export type WildPlace = "ridge" | "marsh" | "beach";
+export type ProtectablePlace = "ridge" | "marsh" | "beach";
 /** The wilderness designations in force. */
-export type WildProtections = Record<WildPlace, boolean>;
+export type WildProtections = Record<ProtectablePlace, boolean>;
 
 export interface HuntView {
   season: number;

@@ -16,8 +16,12 @@ export function escapeMarkup(text: string): string {
 
 /** Whole dollars for windows: "$12,345", "-$40". */
 export function formatMoney(dollars: number): string {
-  const digits = String(Math.abs(Math.round(dollars)));
-  return `${dollars < 0 ? "-" : ""}$${digits.replace(/\B(?=(\d{3})+$)/g, ",")}`;
+  return `${dollars < 0 ? "-" : ""}$${groupedDigits(Math.abs(Math.round(dollars)))}`;
+}
+
+/** A whole number with commas between its thousands: "3,000". */
+export function groupedDigits(count: number): string {
+  return String(count).replace(/\B(?=(\d{3})+$)/g, ",");
 }
 
 /** What was thrown, in words for the player. */

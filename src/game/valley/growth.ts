@@ -98,11 +98,11 @@ function fillingOf({ sim }: GrowingGame, lot: LotState): { extras: LotExtras; si
   const { trash } = sim;
   const capped = lot.capped === true;
   if (lot.use === "landfill" && (lot.status === "built" || capped)) {
-    const inUse = trash?.siteId === lot.id && !capped;
-    const { fill, cells } = (inUse ? trash : trash?.sites[lot.id]) ?? { fill: 0, cells: 2 };
+    const inUse = trash.siteId === lot.id && !capped;
+    const { fill, cells } = (inUse ? trash : trash.sites[lot.id]) ?? { fill: 0, cells: 2 };
     return { extras: { fill, cells, cell: 500, capped }, signature: [cells, Math.floor(fill / 40), Number(capped)] };
   }
-  const hollow = lot.use === "minefill" && lot.status === "built" ? sim.wild?.minefill : null;
+  const hollow = lot.use === "minefill" && lot.status === "built" ? sim.wild.minefill : null;
   if (!hollow) return null;
   const fill = hollow.fill / hollow.cap;
   const blown = hollow.blown > 0;
@@ -122,7 +122,7 @@ function stampCoalMine({ world, sim, gstate, seed }: GrowingGame): void {
 
 /** Like the open pit, the old mine's spill is too large to save as edits, so every load lays it again. */
 function stampMineSpill({ world, sim, live, seed }: GrowingGame): void {
-  const blown = sim.wild?.minefill?.blown ?? 0;
+  const blown = sim.wild.minefill.blown;
   world.withEditRecording(false, () => {
     for (; live.blown < blown; live.blown++) growMineTrash(world, seed);
   });

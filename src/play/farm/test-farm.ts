@@ -59,7 +59,7 @@ export class TestTown implements FarmSim {
   report = (event: PlayerEvent) => void this.events.push(event);
   reportFarm = (report: Partial<FarmReport>) => void this.reports.push(report);
   fairOp: FarmSim["fairOp"] = () => null;
-  wildOp: FarmSim["wildOp"] = () => ({ ok: true, legal: true });
+  wildOp = ((): object => ({ ok: true, legal: true })) as FarmSim["wildOp"];
 
   logHandWork(_cid: number, units: number): void {
     this.unitsLogged += units;

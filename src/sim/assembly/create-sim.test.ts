@@ -2,7 +2,7 @@ import { afterEach, describe, expect, test, vi } from "vitest";
 import type { Citizen } from "../../api/people";
 import { openAreas } from "../../core/valley/roads";
 import { fromSaveJson, toSaveJson } from "../kernel/save-json";
-import * as standins from "../standins";
+import * as storyWriter from "../politics/news/write-story";
 import { createSim } from "./create-sim";
 import { flatTerrain, testTown } from "./test-town";
 
@@ -149,7 +149,7 @@ describe("events", () => {
 
   test("a failing story writer is logged once, or let through when debugging", () => {
     const logged = vi.spyOn(console, "error").mockImplementation(() => {});
-    vi.spyOn(standins, "writeStory").mockImplementation(() => {
+    vi.spyOn(storyWriter, "writeStory").mockImplementation(() => {
       throw new Error("no words");
     });
     const { sim } = testTown();

@@ -18,8 +18,10 @@ import { makeFisheryApi } from "../nature/fishery/fishery-api";
 import { makeNatureApi } from "../nature/nature-api";
 import { makeFamilyApi } from "../people/family/family-api";
 import { makePeopleApi } from "../people/people-api";
-import * as standins from "../standins";
+import { makeNewsApi } from "../politics/news/news-api";
+import { makePoliticsApi } from "../politics/politics-api";
 import { makeTalkApi } from "../talk/talk-api";
+import { makeWildApi } from "../wild/wild-api";
 import { makeCoastApi } from "./coast-api";
 import { cachedCalendar } from "./make-context";
 import { serializeTown } from "./restore";
@@ -32,7 +34,8 @@ export interface Sim extends SimApi {
 
 export function makeApi(ctx: SimContext, clock: SimClock, events: SimEventBus, terrain?: TerrainInfo | null): Sim {
   return joinApis(
-    standins.makeApi(ctx),
+    makeNewsApi(ctx),
+    makeWildApi(ctx),
     makeEconomyApi(ctx),
     makeCoreApi(ctx, clock, events),
     makeNatureApi(ctx, terrain),
@@ -45,6 +48,7 @@ export function makeApi(ctx: SimContext, clock: SimClock, events: SimEventBus, t
     makePeopleApi(ctx),
     makeFamilyApi(ctx),
     makeTalkApi(ctx),
+    makePoliticsApi(ctx),
     {
       _state: () => ctx.S,
       _debug: { S: ctx.S, ctx, G: ctx.G },

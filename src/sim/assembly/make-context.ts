@@ -3,6 +3,7 @@
 import type { Employer } from "../../api/firms";
 import type { Citizen } from "../../api/people";
 import type { Bill } from "../../api/politics";
+import type { HuntOp } from "../../api/wild";
 import { ownValue } from "../../core/json";
 import { withArticle } from "../../core/text";
 import { type SimTime, timeAt } from "../../core/time";
@@ -31,11 +32,12 @@ import { addLog } from "../people/citizens/life-log";
 import { forEachCar } from "../people/days/trips";
 import { cemeteryAfterVote } from "../people/demography/cemetery";
 import { onDeath } from "../people/demography/estates";
-import * as standins from "../standins";
+import { proposeBill } from "../politics/council/propose-bill";
+import { writeStory } from "../politics/news/write-story";
 import { planTurtleNight } from "../talk/care/turtle-night";
-
-/** Animals that the wild lands keep count of, rather than the hunting office. */
-const specialAnimals = ["goat", "gator", "beaver", "cougar", "bear", "turtle"];
+import { afterHuntingGroundsVote, huntLobby } from "../wild/hunting/hunt-bills";
+import { huntOp } from "../wild/operations";
+import { afterWildVote } from "../wild/plots/wild-votes";
 
 export interface ContextParts {
   state: SimState;
@@ -49,11 +51,12 @@ export interface ContextParts {
 export function makeContext({ state, geography, generators, events, debug }: ContextParts): SimContext {
   const calendar = cachedCalendar();
   const lawSet = cachedLawSet(state);
+  const views = new ViewCache(state.player);
   const ctx: SimContext = {
     S: state,
     G: geography,
     ...generators,
-    views: new ViewCache(state.player),
+    views,
     ADV: emissionCoefficients.ADV,
     noiseCache: null,
     onSystemChange: null,
@@ -65,10 +68,10 @@ export function makeContext({ state, geography, generators, events, debug }: Con
     },
     story(kind, data) {
       try {
-        standins.writeStory(ctx, kind, data);
+        writeStory(ctx, kind, data);
       } catch (error) {
         if (debug) throw error;
-        events.logOnce(standins.writeStory, `The town's "${kind}" story could not be written.`, error);
+        events.logOnce(writeStory, `The town's "${kind}" story could not be written.`, error);
       }
     },
     population: () => countResidents(state.citizens),
@@ -83,11 +86,9 @@ export function makeContext({ state, geography, generators, events, debug }: Con
     addEmission: (x, z, amounts, hours) => addEmission(state, x, z, amounts, hours),
     describeCitizen: (citizen) => describeCitizen(state, citizen),
     onHospital: (citizen) => admitToHospital(ctx, citizen),
+    proposeBill: (id, sponsor, options) => proposeBill(ctx, id, sponsor, options),
     afterVote: (bill, passed) => afterVote(ctx, bill, passed),
-    huntOp(op, args = {}) {
-      const special = op === "kill" && specialAnimals.includes(args.animal ?? "");
-      return special ? standins.wildOp(ctx, op, args) : standins.huntOp(ctx, op, args);
-    },
+    huntOp: views.operation((op: string, args?: unknown) => huntOp(ctx, op, args)) as HuntOp,
     forEachCar: (visit) => forEachCar(ctx, visit),
     onDeath: (citizen, cause) => onDeath(ctx, citizen, cause),
     onLotFirmClosed: (firm) => onLotFirmClosed(ctx, firm),
@@ -103,7 +104,7 @@ export function makeContext({ state, geography, generators, events, debug }: Con
     planTurtleNight: (nests) => planTurtleNight(ctx, nests),
     mineEmissions: (dt) => mineEmissions(ctx, dt),
     closeFirm: (firm, final) => closeFirm(ctx, firm, final),
-    ...standins.hooks,
+    huntLobby: (bill) => huntLobby(ctx, bill),
   };
   return ctx;
 }
@@ -161,11 +162,11 @@ function admitToHospital(ctx: SimContext, citizen: Citizen): void {
 
 function afterVote(ctx: SimContext, bill: Bill, passed: boolean): boolean {
   return (
-    standins.afterWildVote(ctx, bill, passed) ||
+    afterWildVote(ctx, bill, passed) ||
     permitAfterVote(ctx, bill, passed) ||
     mineAfterVote(ctx, bill, passed) ||
     econAfterVote(ctx, bill, passed) ||
     cemeteryAfterVote(ctx, bill, passed) ||
-    standins.afterHuntingGroundsVote(ctx, bill, passed)
+    afterHuntingGroundsVote(ctx, bill, passed)
   );
 }

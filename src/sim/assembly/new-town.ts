@@ -42,13 +42,17 @@ import { planCitizenDays } from "../people/days/plan-day";
 import { initPeople } from "../people/demography/people-save";
 import { initFair } from "../people/fair/fair-save";
 import { initRegulars } from "../people/regulars/regulars-save";
+import { initCivic } from "../politics/civic/civic-record";
 import { initGovernment } from "../politics/council/government";
-import { initNews } from "../politics/news/news-save";
-import { postNews } from "../politics/news/post-news";
-import * as standins from "../standins";
+import { initCampaign } from "../politics/elections/campaign-record";
+import { postOpeningNews } from "../politics/news/desk/opening-news";
+import { initLedger, initNews } from "../politics/news/news-save";
+import { planVillainDays } from "../politics/villains/day-plan";
+import { initVillains } from "../politics/villains/villain-record";
 import { recordStatsHistory } from "../stats/stats-history";
 import { initStats, updateStats } from "../stats/update-stats";
 import { initQuests } from "../talk/quests";
+import { makeHunt, makeWild } from "../wild/wild-save";
 import { environmentStep, hourlyStep } from "./schedule";
 
 const warmUpTicks = 6 * ticksPerHour;
@@ -109,7 +113,7 @@ function settleValley(ctx: SimContext, logTrees: LogTrees | null): void {
 function beginDay(ctx: SimContext): void {
   syncCitizenLife(ctx.S, true);
   planCitizenDays(ctx);
-  standins.planVillainDays(ctx);
+  planVillainDays(ctx);
   seedMarketHistory(ctx);
   updateStats(ctx, true);
   recordStatsHistory(ctx, ctx.time().day - 1);
@@ -140,16 +144,16 @@ function seedTown(ctx: SimContext): void {
   staffLocalFirms(ctx);
   initEcon(ctx);
   initPeople(ctx);
-  standins.initLedger(ctx);
-  standins.initCampaign(ctx);
+  initLedger(ctx);
+  initCampaign(ctx);
   initFarmhands(ctx);
   makeOwnership(ctx);
-  standins.makeHunt(ctx);
-  standins.makeWild(ctx);
-  standins.initCivic(ctx);
+  makeHunt(ctx);
+  makeWild(ctx);
+  initCivic(ctx);
   initFair(ctx);
   initRegulars(ctx);
-  standins.initVillains(ctx);
+  initVillains(ctx);
   initQuests(ctx);
 }
 
@@ -173,21 +177,4 @@ function forgetWarmUp({ grids, atm, weather, firms, power }: SimState): void {
   for (const firm of Object.values(firms)) firm.acc = newFirmAccounts();
   power.peakToday = 0;
   power.shortageHoursToday = 0;
-}
-
-function postOpeningNews(ctx: SimContext): void {
-  const { firms, stats, gov } = ctx.S;
-  if (Object.hasOwn(firms, "datacenter")) {
-    const { demand = 0, itCap = 1, ceo } = firms.datacenter;
-    const body =
-      `Cumulus Data's servers are running at ${Math.round((100 * demand) / itCap)}% of capacity. ${ceo}: ` +
-      '"Dazediraz could be the cloud capital of the valley. We will need power, water and a council that says yes."';
-    postNews(ctx, "business", "Cumulus Data eyes growth as compute orders pour in", body, 1, { force: true });
-  }
-  const welcome =
-    `Population ${stats.population}, unemployment ${Math.round(100 * stats.unemployment)}%. ` +
-    `Mayor ${gov.mayor} (growth) faces election on day ${gov.nextElectionDay}. ` +
-    "Halvorsen Coal & Power keeps the lights on, and the prevailing east wind carries its smoke over town and the " +
-    "farms beyond.";
-  postNews(ctx, "city", "Welcome to Dazediraz", welcome, 0, { force: true });
 }

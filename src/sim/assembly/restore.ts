@@ -39,9 +39,14 @@ import { syncCitizenLife } from "../people/citizens/life-record";
 import { savedPeople } from "../people/demography/people-save";
 import { savedFair } from "../people/fair/fair-save";
 import { savedRegulars } from "../people/regulars/regulars-save";
-import * as standins from "../standins";
+import { savedCivic } from "../politics/civic/civic-record";
+import { savedGovernment } from "../politics/council/government-save";
+import { savedCampaign } from "../politics/elections/campaign-record";
+import { savedLedger, savedNews } from "../politics/news/news-save";
+import { savedVillains } from "../politics/villains/villain-record";
 import { savedStats } from "../stats/stats-save";
 import { savedQuests } from "../talk/quests-save";
+import { savedHunt, savedWild } from "../wild/wild-save";
 import { refoundTown } from "./new-town";
 
 export function serializeTown(ctx: SimContext): SavedSim {
@@ -94,8 +99,8 @@ export function resumeTown(ctx: SimContext, hadVegCaps: boolean, terrain?: Terra
 const townModules: readonly SavedModule[] = [
   savedStats,
   savedPower,
-  standins.savedNews,
-  standins.savedGovernment,
+  savedNews,
+  savedGovernment,
   savedFirms,
   savedCitizens,
   savedGrowth,
@@ -113,16 +118,16 @@ const townModules: readonly SavedModule[] = [
   savedLocalEconomy,
   savedEconomyEvents,
   savedPeople,
-  standins.savedLedger,
-  standins.savedCampaign,
+  savedLedger,
+  savedCampaign,
   savedFarmhands,
   savedOwnership,
-  standins.savedHunt,
-  standins.savedWild,
-  standins.savedCivic,
+  savedHunt,
+  savedWild,
+  savedCivic,
   savedFair,
   savedRegulars,
-  standins.savedVillains,
+  savedVillains,
   savedQuests,
 ];
 

@@ -52,11 +52,18 @@ import { announceFair, judgeFair } from "../people/fair/judging";
 import { closeFamilyDay } from "../people/family/family-day";
 import { closeRomanceDay } from "../people/romance/romance-day";
 import { expireSupper } from "../people/supper/supper-plan";
+import { civicHourly } from "../politics/civic/clean-air-campaign";
+import { inspectPolluters } from "../politics/civic/inspections";
+import { closePoliticsDay, politicsHourly } from "../politics/council/council-clock";
+import { dailyNews, hourlyNews } from "../politics/news/desk/timetable";
+import { closeNewspaperDay } from "../politics/news/ledger-day";
 import { postNews } from "../politics/news/post-news";
-import * as standins from "../standins";
+import { villainsDaily, villainsHourly } from "../politics/villains/schemes";
 import { recordStatsHistory, rollOverStats } from "../stats/stats-history";
 import { updateStats } from "../stats/update-stats";
 import { runQuestsHour } from "../talk/quests";
+import { runHuntDay } from "../wild/hunting/hunt-day";
+import { runWildDay } from "../wild/lands/wild-day";
 
 export function runTick(ctx: SimContext, logTrees: LogTrees | null): void {
   const { S: state } = ctx;
@@ -95,17 +102,17 @@ export function hourlyStep(ctx: SimContext): void {
   mineHourly(ctx);
   spawnOreAndLogTrucks(ctx);
   firmsHourly(ctx, dispatch);
-  standins.inspectPolluters(ctx);
-  standins.politicsHourly(ctx);
-  standins.civicHourly(ctx);
-  standins.villainsHourly(ctx);
+  inspectPolluters(ctx);
+  politicsHourly(ctx);
+  civicHourly(ctx);
+  villainsHourly(ctx);
   judgeFair(ctx);
   runQuestsHour(ctx);
   markWeatherMoments(ctx);
   if (hour === 6) postDailyContracts(ctx);
   updateStats(ctx, false);
   tournamentHour(ctx);
-  standins.hourlyNews(ctx);
+  hourlyNews(ctx);
   if (hour === 12 && ctx.S.moodBoostDays > 0) ctx.S.moodBoostDays--;
 }
 
@@ -116,8 +123,8 @@ function dailyStep(ctx: SimContext, logTrees: LogTrees | null): void {
   const tally = closeHouseholdDay(ctx);
   closeBusinessDay(ctx, tally);
 
-  standins.closePoliticsDay(ctx, tally);
-  standins.villainsDaily(ctx);
+  closePoliticsDay(ctx, tally);
+  villainsDaily(ctx);
   mineDaily(ctx);
   growthDaily(ctx);
   treesDaily(ctx, logTrees);
@@ -127,7 +134,7 @@ function dailyStep(ctx: SimContext, logTrees: LogTrees | null): void {
   rollOverFarmDay(ctx.S);
   updateStats(ctx, true);
   recordStatsHistory(ctx, day - 1);
-  standins.dailyNews(ctx);
+  dailyNews(ctx);
   ctx.emit("day", { day });
 }
 
@@ -136,9 +143,9 @@ function closeNatureDay(ctx: SimContext): void {
   ecologyDaily(ctx);
   wildlifeDaily(ctx);
   fisheryDaily(ctx);
-  standins.runHuntDay(ctx);
+  runHuntDay(ctx);
   announceFair(ctx);
-  standins.runWildDay(ctx);
+  runWildDay(ctx);
   seaTourismDaily(ctx);
   airDaily(ctx);
   powerDaily(ctx);
@@ -167,7 +174,7 @@ function closeBusinessDay(ctx: SimContext, tally: DailyTally): void {
   runLocalEconomyDay(ctx, tally);
   econDaily(ctx, tally);
   peopleDaily(ctx);
-  standins.closeNewspaperDay(ctx);
+  closeNewspaperDay(ctx);
   firmsDaily(ctx, tally);
   closeTradeDay(ctx);
   for (const { headline, body, severity, key, cooldown } of takeTradePosts(ctx)) {

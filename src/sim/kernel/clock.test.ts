@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { testTown } from "../assembly/test-town";
-import * as standins from "../standins";
+import * as timetable from "../politics/news/desk/timetable";
+import * as statsHistory from "../stats/stats-history";
 
 afterEach(() => vi.restoreAllMocks());
 
@@ -39,8 +40,8 @@ test.each([
 test("midnight closes the day before its hourly step, and listeners already see the new day", () => {
   const { sim, state, setClock } = testTown();
   const heard: string[] = [];
-  vi.spyOn(standins, "recordStatsHistory").mockImplementation((_, day) => heard.push(`history of day ${day}`));
-  vi.spyOn(standins, "hourlyNews").mockImplementation((ctx) => heard.push(`hour ${ctx.time().hour}`));
+  vi.spyOn(statsHistory, "recordStatsHistory").mockImplementation((_, day) => heard.push(`history of day ${day}`));
+  vi.spyOn(timetable, "hourlyNews").mockImplementation((ctx) => heard.push(`hour ${ctx.time().hour}`));
   sim.on("day", ({ day }) => heard.push(`day ${day}, clock on day ${sim.time.day}`));
   setClock(1, 22.5);
   state.moodBoostDays = 1;

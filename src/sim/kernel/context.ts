@@ -6,6 +6,7 @@ import type { Citizen } from "../../api/people";
 import type { Bill, Permit, ProposalOptions } from "../../api/politics";
 import type { SimEvents } from "../../api/sim";
 import type { EmissionAmounts, Wind } from "../../api/weather";
+import type { HuntOp } from "../../api/wild";
 import type { Point } from "../../core/geometry";
 import type { SimTime } from "../../core/time";
 import type { LotDef } from "../../core/valley/lots";
@@ -56,8 +57,8 @@ export interface SimServices {
   onHospital(citizen: Citizen): void;
   /** Offers a decided bill to the modules that propose their own; true when one of them settled it. */
   afterVote(bill: Bill, passed: boolean): boolean;
-  /** A hunting operation; the kill of a protected or big animal goes to the wild lands instead. */
-  huntOp(op: string, args?: { animal?: string }): unknown;
+  /** The player's hunting operations, for conversations. It renews the views. */
+  huntOp: HuntOp;
 }
 
 /** Each hook only forwards to the module that owns the behaviour. They are fixed when the context is made. */

@@ -37,7 +37,7 @@ test("the company cuts what it may and no more; only a ridge tree's first cut th
 
 test("logged trees grow back, and a second cut lowers what the cell can carry", () => {
   const { sim, state, geography, passDays } = loggedTown();
-  state.wild = { protect: { ridge: true } };
+  state.wild.protect.ridge = true;
   Object.assign(state.logging, { treesCutTotal: 2, replant: true });
   passDays(1);
   expect(sim.regrowth().log).toEqual([1, 1, 4, 4]);

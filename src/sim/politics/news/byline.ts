@@ -1,12 +1,13 @@
 // Who publishes an item, and what the newspaper's owner does to it. The radio has the weather, and everything else
 // for as long as there is no paper. An owner buries or softens bad news about itself, and readers notice.
 
-import type { Firm } from "../../../api/economy";
+import type { Firm } from "../../../api/firms";
 import type { NewsCategory, NewsDesk } from "../../../api/news";
 import { ownValue } from "../../../core/json";
 import { clamp } from "../../../core/math";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
+import { cast } from "../../people/names";
 import { badNewsPattern } from "./headline-words";
 import { type LedgerState, ledgerLot } from "./news-state";
 
@@ -51,7 +52,7 @@ export function newsByline(
   body: string,
   severity: number,
 ): Byline | "buried" {
-  if (category === "weather") return { by: cast.weather, paper: "KMBK" };
+  if (category === "weather") return { by: cast.weather.name, paper: "KMBK" };
   const paper = openNewspaper(ctx.S);
   if (!paper) return { by: null, paper: "KMBK" };
 

@@ -52,7 +52,7 @@ export interface FirmStories {
   macro_end: { prev: string };
   /** `prev` is the firm's former status. */
   firm_status: { firm: Firm; prev: string };
-  layoffs: { firm: Employer; n: number };
+  layoffs: { firm: Employer & Partial<Pick<Firm, "status">>; n: number };
   bankruptcy: { firm: Firm; jobs: number };
   /** `pct` of its servers idle, in whole per cent, at `price` dollars a MWh. */
   dc_throttle: { firm: Firm; pct: number; price: number };
