@@ -1,2 +1,0 @@
-import type { NewsItem } from "../../api/news";
-
