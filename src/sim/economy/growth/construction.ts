@@ -11,7 +11,6 @@ import type { SimContext } from "../../kernel/context";
 import { cellIndex, cellSize } from "../../kernel/grid";
 import { bookTown } from "../../politics/council/government";
 import { bookRevenue, isOpenFirm } from "../firms/accounts";
-import { kindOfUse } from "../firms/kinds";
 import { makeLotFirm } from "../lots/lot-firms";
 import { activateRoad, setLotStatus } from "../lots/lot-status";
 import { ensureHomeBuilder } from "./home-builder";
@@ -83,8 +82,7 @@ function payForWork(ctx: SimContext, lot: LotState, dollars: number): void {
 
 function finishLot(ctx: SimContext, plan: LotDef, lot: LotState): void {
   const use = lot.use ?? plan.uses[0];
-  // A business that moves into a special building is an ordinary one.
-  if (lot.special && !kindOfUse(use)) setLotStatus(ctx, lot.id, "built");
+  if (lot.special) setLotStatus(ctx, lot.id, "built");
   else if (plan.zone === "res") sellHome(ctx, lot, use);
   else openDoors(ctx, lot, use);
 }

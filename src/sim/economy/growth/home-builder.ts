@@ -41,7 +41,7 @@ export function ensureHomeBuilder(ctx: SimContext): Firm {
   if (!firms[builderFirmId]) {
     // biome-ignore format: table
     firms[builderFirmId] = makeFirm(builderFirmId, {
-      name: "Crestline Homes", kind: "construction", ceo: "Warren Pruitt", title: "head of Crestline Homes",
+      name: "Crestline Homes", kind: "construction", ceo: "Dana Whitfield", title: "head of Crestline Homes",
       cash: 350000, debt: 150000, jobs: 10, wage: 150, staff: 2, unit: "homes",
       center: [568, 496], door: fixedBuilding("office").door,
     });
