@@ -46,8 +46,6 @@ export const mineStageTonnes: readonly number[] = [0, 0, 45000, 120000, 240000];
 export const truckLoadTonnes = 40;
 /** The power plant's coal yard. */
 export const haulDropPoint = [625, 572] as const;
-/** What the power plant burns for a MWh. */
-export const coalTonnesPerMWh = 0.42;
 /** The miners work two shifts from 06:00. */
 export const mineWorkHours = 16;
 

@@ -11,7 +11,8 @@ import { depositGrid } from "../../kernel/grid";
 import type { SimState } from "../../kernel/state";
 import { cast } from "../../people/names";
 import { bookExpense, bookRevenue } from "../firms/accounts";
-import { coalTonnesPerMWh, isMineShift, mineWorkHours, pitRadius, type SimTruck } from "./mine-state";
+import { perCoalMWh } from "../power/coal-plant";
+import { isMineShift, mineWorkHours, pitRadius, type SimTruck } from "./mine-state";
 
 /** Tonnes; what is dug beyond it is sold to the region. */
 const stockpileLimit = 20000;
@@ -40,7 +41,7 @@ export function mineHourly(ctx: SimContext): void {
 
 /** Tonnes an hour. */
 export function plantCoalBurn({ emis }: SimState): number {
-  return (emis.pp1MW + emis.pp2MW) * coalTonnesPerMWh;
+  return (emis.pp1MW + emis.pp2MW) * perCoalMWh.coal;
 }
 
 export function mineEmissions(ctx: SimContext, dt: number): void {

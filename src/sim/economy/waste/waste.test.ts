@@ -3,11 +3,13 @@ import { totalOf } from "../../../core/math";
 import { testTown } from "../../assembly/test-town";
 import { newNewsState } from "../../politics/news/news-state";
 import { makeFirm } from "../firms/firm-state";
+import { commercialLotIds } from "../lots/lot-lists";
 import { trashDaily } from "./trash-day";
 import { landfillPossible, trashDepots, trashRates } from "./trash-rates";
 import { landfillCellCount, landfillLots } from "./trash-state";
 
 const [firstSite, secondSite] = landfillLots.map(({ id }) => id);
+const [depot, secondDepot] = commercialLotIds;
 
 function townWith(uses: Record<string, string>) {
   const town = testTown();
@@ -47,10 +49,10 @@ it("lets a losing landfill raise its price, but only so far", () => {
 });
 
 it.each(["landfill", "recycling"])("loses no dollar between payers, depots and the town, with a %s", (use) => {
-  const { ctx, state, trash } = townWith({ [firstSite]: use });
+  const { ctx, state, trash } = townWith({ [firstSite]: use, [depot]: "trashco", [secondDepot]: "trashco" });
   const booked = (side: "rev" | "exp", label: string) =>
     totalOf(Object.values(state.firms).map(({ acc }) => acc[side][label] ?? 0));
-  expect(trashDepots(state).ids).not.toEqual([]);
+  expect(trashDepots(state).name).toBe("The trashco (and 1 more depot)");
   trashDaily(ctx);
   expect(booked("exp", "trash pickup") + (state.gov.acc.trash ?? 0)).toBeCloseTo(trash.fees);
   expect(booked("rev", "trash pickup")).toBeCloseTo(trash.fees);
@@ -64,6 +66,14 @@ it.each(["landfill", "recycling"])("loses no dollar between payers, depots and t
     ]);
     expect(booked("exp", "hauling out of the valley")).toBeCloseTo(0.45 * 135 * trash.landfilled);
   }
+});
+
+it("lets a town without a depot collect the firms' fees and pay for the tipping", () => {
+  const { ctx, state, trash } = townWith({});
+  for (const id of trashDepots(state).ids) state.firms[id].closed = true;
+  trashDaily(ctx);
+  expect(state.gov.acc.trashFees).toBeCloseTo(trash.fees - 135 * 0.0015 * ctx.population());
+  expect(state.gov.acc.trash).toBeCloseTo(0.45 * 135 * trash.tons);
 });
 
 it("digs cell after cell, caps the full site for good, and starts the next one empty", () => {
@@ -93,11 +103,10 @@ it("digs cell after cell, caps the full site for good, and starts the next one e
 });
 
 it("fills the old mine first, and no further than its brim", () => {
-  const { ctx, state, trash } = townWith({ [firstSite]: "landfill" });
-  const [firm] = trashDepots(state).ids;
-  const hollow = Object.assign(state.wild.minefill, { open: true, firm, fill: 2999, cap: 3000 });
+  const { ctx, state, trash } = townWith({ [firstSite]: "landfill", [depot]: "trashco" });
+  const hollow = Object.assign(state.wild.minefill, { open: true, firm: depot, fill: 2999, cap: 3000 });
   trashDaily(ctx);
-  expect([hollow.fill, trash.fill, state.firms[firm].acc.exp["Silver King operating costs"]]).toEqual([3000, 0, 12]);
+  expect([hollow.fill, trash.fill, state.firms[depot].acc.exp["Silver King operating costs"]]).toEqual([3000, 0, 12]);
   trashDaily(ctx);
   expect(trash.fill).toBe(trash.tons);
 });

@@ -5,6 +5,7 @@ import { isFreshWater, waterBody, waterOrLake } from "../../../core/fish/waters"
 import { clamp, finiteOr, positivePart } from "../../../core/math";
 import { timeAt } from "../../../core/time";
 import type { SimContext } from "../../kernel/context";
+import { recordOutfallProof } from "../../politics/villains/outfall";
 import { recordCatch } from "./catches";
 import { buyLicense, buyTackle, checkLicense, sellFish } from "./dealings";
 import { signUpForDerby } from "./derby-day";
@@ -17,7 +18,7 @@ type Handlers = {
 
 const handlers: Handlers = {
   catch(ctx, fish) {
-    const { species, w, kept } = fish;
+    const { species = "", w, kept = false } = fish;
     const proof = fish.outfall && recordOutfallProof(ctx, { species, w: soundAmount(w), kept });
     const result = recordCatch(ctx, fish);
     return proof ? { ...result, proof } : result;
