@@ -15,7 +15,7 @@ import { demandClimate } from "../firms/business-climate";
 import type { IndustryKind } from "../firms/kinds";
 import { businessKinds, civicBuildingDefs, industryKinds } from "../firms/kinds";
 import { staffOf } from "../firms/staffing";
-import { cleanUpFactor, specialSetting } from "../ownership/dial-readers";
+import { cleanUpFactors } from "../ownership/dial-readers";
 import type { LotCensus } from "./business-demand";
 import { businessDemand, lotCensus } from "./business-demand";
 import type { TownGrowth } from "./growth-state";
@@ -77,7 +77,7 @@ function industryDay(ctx: SimContext, firm: Firm): void {
   const kind = ownValue(industryKinds, firm.use);
   if (!kind) return;
   const util = plantUtilisation(ctx, firm, kind);
-  const dirt = util * cleanUpFactor(firm);
+  const dirt = util * (firm.cleanF ?? 1);
   const co2Tonnes = kind.co2t * dirt * 24;
   const sales = kind.revenue * util * market.goodsIndex;
   bookRevenue(firm, "sales", sales);
@@ -108,7 +108,7 @@ function plantUtilisation(ctx: SimContext, firm: Firm, kind: IndustryKind): numb
   const staffing = clamp(firm.employees / Math.max(1, 0.7 * firm.jobs), 0.2, 1);
   // The grid has already closed the day that is being booked.
   const powerCuts = ctx.S.power.lastShortageHours > 4 ? 0.85 : 1;
-  return clamp(orders, 0.15, 1.05) * staffing * powerCuts * (specialSetting(firm) === "full" ? 0.9 : 1);
+  return clamp(orders, 0.15, 1.05) * staffing * powerCuts * (firm.cleanF === cleanUpFactors.full ? 0.9 : 1);
 }
 
 function plantOrders(ctx: SimContext, use: string): number {

@@ -4,6 +4,7 @@ import { createSim } from "../../assembly/create-sim";
 import { flatTerrain } from "../../assembly/test-town";
 import { pendingBills } from "../../politics/council/government";
 import { industryKinds } from "../firms/kinds";
+import { growthDaily } from "../growth/growth-day";
 import { priceDial } from "./dial-readers";
 import { firmValue } from "./firm-traits";
 import { runOwnerDay } from "./owner-day";

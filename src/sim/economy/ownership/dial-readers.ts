@@ -32,9 +32,5 @@ export function hiresFromRivals(firm: FirmOwnership): boolean {
   return dials?.hire === "rivals" || dials?.strategy === "undercut";
 }
 
-/** What the clean-up dial leaves of an industrial firm's emissions. */
-export function cleanUpFactor(firm: FirmOwnership): number {
-  const setting = specialSetting(firm);
-  if (setting === "filters") return 0.55;
-  return setting === "full" ? 0.3 : 1;
-}
+/** What the clean-up dial leaves of an industrial firm's emissions. The owner's day writes it on the firm as `cleanF`. */
+export const cleanUpFactors = { filters: 0.55, full: 0.3 };

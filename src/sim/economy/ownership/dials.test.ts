@@ -73,6 +73,7 @@ describe("the owner's dials", () => {
     const { ctx, sim, state, own, openOnLot, diner, staffOf, nextDay } = ownerTown();
     const mine = own(openOnLot("es_n4", "diner"), { wage: "low", staff: 99 });
     mine.wage = 2 * diner.wage;
+    for (const citizen of state.citizens) if (citizen.workId === diner.id) citizen.commuter = false;
     ownerStaff(ctx);
     expect([mine.targetStaff, poachFor(ctx, mine, 2)]).toEqual([5, 0]);
     sim.ownerOp("dial", { id: mine.id, dial: "wage", value: "fair" });

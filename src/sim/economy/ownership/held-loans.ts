@@ -9,11 +9,12 @@ import { firstWord, moneyText } from "../../../core/text";
 import type { SimContext } from "../../kernel/context";
 import { changeMoney, changeReputation } from "../../kernel/player";
 import { bookFirm, isOpenFirm } from "../firms/accounts";
+import { dailyInterest } from "../firms/business-climate";
 import { changeOwnerRegard, findFirm, ownerRegard } from "./firm-traits";
 import { reportDealing } from "./owner-news";
 import type { HeldLoan } from "./ownership-state";
 import { bankFirmId } from "./ownership-tables";
-import { firmInterestRate, loanSaleOffer, payWithLoan } from "./sale-prices";
+import { loanSaleOffer, payWithLoan } from "./sale-prices";
 
 /** What the player recovers of a loan when its firm fails by itself. */
 const recoveredShare = 0.25;
@@ -110,7 +111,7 @@ function recoverLoan(ctx: SimContext, firm: Firm, loan: HeldLoan): void {
 /** The player's claim is the last of the firm's debt to be repaid. */
 function serviceLoan(ctx: SimContext, firm: Firm, loan: HeldLoan): void {
   const stillOwed = Math.min(loan.face, positivePart(firm.debt));
-  const interest = roundTo(stillOwed * firmInterestRate, 2);
+  const interest = roundTo(stillOwed * dailyInterest, 2);
   changeMoney(ctx.S.player, interest + roundTo(loan.face - stillOwed, 2));
   loan.interest += interest;
   loan.face = stillOwed;

@@ -4,9 +4,9 @@ import type { Firm } from "../../../api/firms";
 import type { PriceLevel } from "../../../api/ownership";
 import { capitalize, counted, formatMoney } from "../../../core/text";
 import type { SimState } from "../../kernel/state";
+import { dailyInterest } from "../firms/business-climate";
 import { priceDial, wageDial } from "./dial-readers";
 import { avgProfit, rivalStores } from "./firm-traits";
-import { firmInterestRate } from "./sale-prices";
 
 /** Dollars a day, up to which interest goes without mention. */
 const triflingInterest = 20;
@@ -45,7 +45,7 @@ function priceRemark(level: PriceLevel, change: number): string | null {
 
 function moneySentence(firm: Firm): string {
   const profit = Math.round(avgProfit(firm, 7));
-  const interest = Math.round(firmInterestRate * firm.debt);
+  const interest = Math.round(dailyInterest * firm.debt);
   const burdened = interest > triflingInterest;
   if (profit < 0) {
     const burden = burdened ? `, and ${formatMoney(interest)} of our costs is interest on the debt` : "";

@@ -17,7 +17,7 @@ import { postNews } from "../../politics/news/post-news";
 import { bookExpense, isOpenFirm } from "../firms/accounts";
 import { investorNames } from "../firms/core-firm-table";
 import { attackedFirm, endMatchedPrices } from "./competition";
-import { cleanUpFactor, priceDial } from "./dial-readers";
+import { cleanUpFactors, priceDial } from "./dial-readers";
 import {
   avgProfit,
   changeOwnerRegard,
@@ -90,9 +90,8 @@ function feelDials(ctx: SimContext, firm: Firm, { special, wage }: OwnerDials): 
   const { S: state } = ctx;
   const gouging = priceDial(firm) === "high" && storeKindOf(firm) !== null && rivalStores(state, firm).length === 0;
   changeReputation(state.player, (special === "on" ? 0.012 : 0) + wageDials[wage].reputation - (gouging ? 0.01 : 0));
-  const cleanF = cleanUpFactor(firm);
-  if (cleanF < 1) {
-    firm.cleanF = cleanF;
+  if (special === "filters" || special === "full") {
+    firm.cleanF = cleanUpFactors[special];
     installCleanUp(firm);
   } else {
     delete firm.cleanF;

@@ -3,7 +3,7 @@
 import type { Firm } from "../../../api/firms";
 import type { Bill } from "../../../api/politics";
 import type { SimContext } from "../../kernel/context";
-import { addTo } from "../firms/accounts";
+import { addLobbyMoney } from "../../politics/council/government";
 import { openOwnedFirms } from "./firm-traits";
 
 /** No firm with less cash lobbies. */
@@ -30,5 +30,5 @@ export function ownerLobby(ctx: SimContext, bill: Bill): ReadonlySet<string> | n
 function spendOnBill(firm: Firm, bill: Bill, side: number, dollars: number): void {
   if (firm.cash < leastCash) return;
   firm.lobbyToday = (firm.lobbyToday ?? 0) + dollars;
-  addTo(bill.lobby, firm.name, side * dollars);
+  addLobbyMoney(bill, firm.name, side * dollars);
 }

@@ -19,8 +19,6 @@ export type AskingPrice =
 
 /** The reputation from which the bank lends the player half of a price. */
 export const creditworthyReputation = 40;
-/** A firm's interest for a day, as a share of its debt. */
-export const firmInterestRate = 0.0022;
 /** What is left of a failed firm's debt when it reopens. */
 export const debtLeftShare = 0.3;
 

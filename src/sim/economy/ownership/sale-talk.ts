@@ -7,12 +7,13 @@ import { ownValue } from "../../../core/json";
 import { moneyText } from "../../../core/text";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
+import { dailyInterest } from "../firms/business-climate";
 import { buyRunningFirm, triflingDebt } from "./buying";
 import { changeOwnerRegard, findFirm, ownerRegard } from "./firm-traits";
 import { ownerHash, ownerHashPick } from "./owner-hash";
 import { bankSales, loanOffers } from "./owner-view";
 import type { AskingPrice } from "./sale-prices";
-import { askingPrice, creditworthyReputation, firmInterestRate, officeLoan } from "./sale-prices";
+import { askingPrice, creditworthyReputation, officeLoan } from "./sale-prices";
 
 const counterWaitDays = 6;
 
@@ -57,7 +58,7 @@ function namePrice(ctx: SimContext, firm: Firm): TopicReply {
     firm.status === "struggling" ? `Honestly? I'd take ${price} and walk away.` : `For the right price. ${price}.`,
   ];
   if (firm.debt > triflingDebt) {
-    const interest = Math.round(firm.debt * firmInterestRate);
+    const interest = Math.round(firm.debt * dailyInterest);
     lines.push(`You'd take on the ${moneyText(firm.debt)} we owe, too. That's about $${interest} a day in interest.`);
   }
   const loan = officeLoan(ctx, asking.price);

@@ -5,6 +5,7 @@ import type { StapleAmounts } from "../../../api/trade";
 import { nonNegativeWhole, positivePart } from "../../../core/math";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
+import { isAdult, isResident } from "../../people/citizens/citizens-state";
 import type { Larder, LocalMarketBook } from "./local-market-state";
 import { larderOf, newMealTally } from "./local-market-state";
 import { affordableUnits, apportion, costInPennies } from "./penny-math";
@@ -25,7 +26,7 @@ const mealsPerDay = 2;
 export function buyStaples(ctx: SimContext, citizen: Citizen, budgetPennies: number): { pennies: number } {
   const { S: state } = ctx;
   const { book } = state.localMarket;
-  if (book?.phase !== "open" || !livesInTown(citizen) || citizen.age < 18) return { pennies: 0 };
+  if (book?.phase !== "open" || !isResident(citizen) || !isAdult(citizen)) return { pennies: 0 };
   const homeId = larderIdOf(citizen);
   const residents = shoppingHouseholds(state, book).get(homeId) ?? 0;
   const larder = larderOf(state.localMarket, homeId);
@@ -59,7 +60,7 @@ export function buyStaples(ctx: SimContext, citizen: Citizen, budgetPennies: num
 export function eatFromLarder(ctx: SimContext, citizen: Citizen, day: number, atHome: boolean): LarderMeal {
   const { localMarket } = ctx.S;
   const meal: LarderMeal = { source: "missed", fraction: 0, units: zeroStaples() };
-  if (!livesInTown(citizen) || citizen.deceased) return meal;
+  if (!isResident(citizen)) return meal;
   localMarket.lifeMeals ??= newMealTally(day);
   const tally = localMarket.lifeMeals;
   if (tally.day !== day) return meal;
@@ -89,7 +90,7 @@ export function eatFromLarder(ctx: SimContext, citizen: Citizen, day: number, at
 export function countHouseholds(state: SimState): Map<string, number> {
   const residents = new Map<string, number>();
   for (const citizen of state.citizens) {
-    if (citizen.homeId && livesInTown(citizen)) residents.set(citizen.homeId, (residents.get(citizen.homeId) ?? 0) + 1);
+    if (citizen.homeId && isResident(citizen)) residents.set(citizen.homeId, (residents.get(citizen.homeId) ?? 0) + 1);
   }
   return residents;
 }
@@ -118,10 +119,6 @@ function eatDayMeals(book: LocalMarketBook, homeId: string, larder: Larder, resi
     book.householdConsumption[staple] += eaten;
     if (need - eaten > stapleEpsilon) book.shortages.unfed[staple] += need - eaten;
   }
-}
-
-function livesInTown(citizen: Citizen): boolean {
-  return !citizen.commuter && citizen.state !== "moved_away";
 }
 
 function larderIdOf(citizen: Citizen): string {

@@ -1,7 +1,7 @@
 // The homes that went without a staple, as the households' midnight step learns of them and feels it.
 
-import { clamp01 } from "../../../core/math";
 import type { SimContext } from "../../kernel/context";
+import { changeMood, isAdult } from "../../people/citizens/citizens-state";
 
 /** An adult's loss of mood on the first day of going short. */
 const insecurityMoodCut = 0.036;
@@ -37,8 +37,8 @@ export function markFoodInsecure(ctx: SimContext): void {
     if (citizen.state === "moved_away") continue;
     const missed = !citizen.commuter && tradeEffects.missedHomes[citizen.homeId] === 1;
     citizen.stapleMiss = missed ? 1 : 0;
-    if (!missed || citizen.age < 18 || citizen.foodInsecure > 0) continue;
+    if (!missed || !isAdult(citizen) || citizen.foodInsecure > 0) continue;
     citizen.foodInsecure = 1;
-    citizen.mood = clamp01(citizen.mood - insecurityMoodCut);
+    changeMood(citizen, -insecurityMoodCut);
   }
 }
