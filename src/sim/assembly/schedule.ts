@@ -46,6 +46,7 @@ import { citizensDaily } from "../people/days/household-day";
 import { lifeTick } from "../people/days/life-tick";
 import { mealsAndActivity } from "../people/days/meals";
 import { moveCitizens } from "../people/days/movement";
+import { sendStrandedHome } from "../people/days/plan-day";
 import { takeFloodShock } from "../people/demography/floods";
 import { peopleDaily } from "../people/demography/people-day";
 import { announceFair, judgeFair } from "../people/fair/judging";
@@ -129,6 +130,7 @@ function dailyStep(ctx: SimContext, logTrees: LogTrees | null): void {
   growthDaily(ctx);
   treesDaily(ctx, logTrees);
   contractsDaily(ctx);
+  sendStrandedHome(ctx);
 
   rollOverStats(ctx);
   rollOverFarmDay(ctx.S);

@@ -7,6 +7,7 @@ import { daysPerYear } from "../../../core/time";
 import { type TownProjectKey, townProjects } from "../../../core/valley/buildings";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
+import { cast } from "../../people/names";
 
 /** Who holds seats 1 to 7 at first, with their leaning. */
 // biome-ignore format: table
@@ -35,11 +36,11 @@ export function initGovernment(ctx: SimContext): void {
   ctx.S.projects = newProjects();
 }
 
-export function newGovernment(today: number): Government {
+function newGovernment(today: number): Government {
   // biome-ignore format: table
   return {
-    mayor: "Dale Hendricks", mayorParty: "growth", mayorSince: today,
-    challenger: { name: "Priya Raman", party: "green" },
+    mayor: cast.mayorGrowth.name, mayorParty: "growth", mayorSince: today,
+    challenger: { name: cast.mayorGreen.name, party: "green" },
     council: councilSeats.map(([name, leaning], index) => newSeat(name, leaning, index)),
     approval: 0.58, approvalHist: [], budget: 185_000, debt: 0, taxRate: 0.08, businessTax: 0.1, carbonTax: 0,
     laws: [], bills: [], billHistory: [], energyPolicy: "Coal-first",
@@ -72,6 +73,11 @@ export function pendingBillByNumber(state: SimState, num: number): Bill | undefi
   return state.gov.bills.find((bill) => bill.num === num && bill.status === "pending");
 }
 
+/** Adds to what somebody has spent for a bill, or with a minus sign against it. */
+export function addLobbyMoney(bill: Bill, spender: string, dollars: number): void {
+  bill.lobby[spender] = (ownValue(bill.lobby, spender) ?? 0) + dollars;
+}
+
 /** The first day on which the bill may be tabled again; 0 when nothing holds it back. */
 export function billCooldown(state: SimState, id: string): number {
   return ownValue(state.gov.cooldowns, id) ?? 0;
@@ -102,7 +108,7 @@ function newSeat(name: string, leaning: number, index: number): Councillor {
   return { name, leaning, seat: index + 1, isPlayer: false, resp, ...newTies(name), met: false, giftDay: 0, vpull: {} };
 }
 
-export function newProjects(): Record<TownProjectKey, Project> {
+function newProjects(): Record<TownProjectKey, Project> {
   const ids = Object.keys(townProjects) as TownProjectKey[];
   return Object.fromEntries(ids.map((id) => [id, newProject(id)])) as Record<TownProjectKey, Project>;
 }
