@@ -110,7 +110,7 @@ describe("a gift", () => {
   it.each([
     ["carrot_cake", 1, true, 0.21, "Carrot cake! My favourite. You made this yourself?"],
     ["bread", 2.7, false, 0.14, "Bread. I do like that. Thank you."],
-    ["pancakes", Number.NaN, true, 0.13, "Pancakes? This smells wonderful. Thank you."],
+    ["pancakes", Number.NaN, true, 0.13, "Strawberry pancakes? This smells wonderful. Thank you."],
     ["apple", 50, false, 0.15, expect.stringMatching(/^(I do like|Oh,) apple/)],
   ])("of %s (%d, prize: %s) warms Walter by %d", (item, count, prize, gain, line) => {
     const { sim, regular, setClock } = talkingTown();

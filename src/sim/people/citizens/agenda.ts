@@ -35,7 +35,14 @@ export function stepHome(citizen: Citizen, t: number): AgendaEntry {
 
 /** Calls somebody to a meeting or a protest at a game hour. It replaces the rest of their day. */
 export function sendToGathering(citizen: Citizen, t: number, dest: string, activity: string): void {
-  if (!isResident(citizen) || citizen.state === "hospital" || citizen.age < 16) return;
+  if (!isResident(citizen) || citizen.state === "hospital" || citizen.age < 16 || isExpectedByPlayer(citizen)) return;
   dropSteps(citizen.agenda, (step) => step.t >= t - 0.5);
   citizen.agenda.push({ t, dest, state: "leisure", activity }, stepHome(citizen, t + 1.6));
+}
+
+/** The player would be blamed for a date, a supper or a wedding that a meeting had called them away from. */
+function isExpectedByPlayer(citizen: Citizen): boolean {
+  return [citizen.dest ?? citizen, ...citizen.agenda].some(
+    ({ activity }) => activity === "date" || activity === "supper" || activity === "wedding",
+  );
 }

@@ -3,12 +3,12 @@
 
 import type { Citizen, TripDestination } from "../../../api/people";
 import type { Path, Point } from "../../../core/geometry";
-import { pathLength, pointAlongPath } from "../../../core/geometry";
 import { clamp } from "../../../core/math";
-import { roadRoute, roadTravelTime } from "../../../core/valley/routing";
+import { roadRoute } from "../../../core/valley/routing";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { placeCitizen, placeDoor } from "../citizens/places";
+import { measureRoute, ownCopyOf, pointOnRoute } from "./route-measure";
 
 /** In metres. */
 const shortestTrip = 3;
@@ -18,15 +18,14 @@ export function startTrip(ctx: SimContext, citizen: Citizen, dest: TripDestinati
   const { S: state } = ctx;
   const [toX, toZ] = placeDoor(dest.id, state);
   const route = roadRoute(citizen.at[0], citizen.at[1], toX, toZ);
-  const metres = pathLength(route);
+  const { metres } = measureRoute(route);
   if (metres < shortestTrip) {
     arriveAt(state, citizen, dest);
     return;
   }
-  citizen.vehicle = citizen.commuter || metres > longestWalk ? "car" : "walk";
+  citizen.vehicle = citizen.commuter ? "car" : vehicleFor(metres);
   if (citizen.vehicle === "car") state.growth.carTripsToday++;
-  // The roads hand out one list for everybody, and traffic tells trips apart by theirs.
-  citizen.route = [...route];
+  citizen.route = ownCopyOf(route);
   citizen.routeStart = ctx.time().totalHours;
   citizen.routeEnd = citizen.routeStart + tripDuration(metres, citizen.vehicle, route);
   citizen.state = "commuting";
@@ -44,10 +43,21 @@ export function arriveAt(state: SimState, citizen: Citizen, dest: TripDestinatio
   citizen.offmap = citizen.commuter && dest.state === "home";
 }
 
+/** The game hours that a resident needs from one place to another. */
+export function tripBetween(state: SimState, fromId: string, toId: string): number {
+  const route = roadRoute(...placeDoor(fromId, state), ...placeDoor(toId, state));
+  const { metres } = measureRoute(route);
+  return metres < shortestTrip ? 0 : tripDuration(metres, vehicleFor(metres), route);
+}
+
+function vehicleFor(metres: number): Citizen["vehicle"] {
+  return metres > longestWalk ? "car" : "walk";
+}
+
 /** In game hours. */
 export function tripDuration(metres: number, vehicle: Citizen["vehicle"], route: Path): number {
   if (vehicle === "walk") return clamp(0.15 + metres / 150, 0.3, 1.2);
-  return clamp(Math.max(0.2 + metres / 480, roadTravelTime(route)), 0.3, 2.5);
+  return clamp(Math.max(0.2 + metres / 480, measureRoute(route).driveHours), 0.3, 2.5);
 }
 
 /** Visits the place of everybody who is driving now. */
@@ -61,7 +71,6 @@ export function forEachCar(ctx: SimContext, visit: (x: number, z: number) => voi
 }
 
 export function citizenPosition({ route, routeStart, routeEnd, at }: Citizen, totalHours: number): Point {
-  if (!route) return [at[0], at[1]];
-  const [x, z] = pointAlongPath(route, (totalHours - routeStart) / Math.max(0.001, routeEnd - routeStart));
-  return [x, z];
+  if (!route || route.length < 2) return [at[0], at[1]];
+  return pointOnRoute(route, (totalHours - routeStart) / Math.max(0.001, routeEnd - routeStart));
 }

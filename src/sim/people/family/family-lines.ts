@@ -11,9 +11,9 @@ export const familyLines = {
   yes: "Yes. Yes! Get up, get up, of course I will!",
   setTheDate: (day: string) =>
     `${day}, then. Three in the afternoon, in our own front yard, and Agnes the clerk can do the honours.`,
-  plans: (day: string, catering: string) => [
+  plans: (day: string, catering: string, isJune: boolean) => [
     `${day}, three o'clock, the front yard. The clerk has it in her book, in ink.`,
-    `June's doing the food: ${catering}, cake included. All you have to do is be under the arch on time.`,
+    `${isJune ? "I'm" : "June's"} doing the food: ${catering}, cake included. All you have to do is be under the arch on time.`,
   ],
 
   underTheArch: [

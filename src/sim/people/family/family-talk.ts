@@ -46,7 +46,7 @@ export function familyTalk(ctx: SimContext, citizen: Citizen, topicId: string): 
       changeWarmth(citizen, -0.01);
       return replyOfTheDay(ctx, familyLines.askLater);
     case "fam:plans":
-      return wedding && weddingPlans(ctx, wedding);
+      return wedding && weddingPlans(ctx, citizen, wedding);
     case "fam:kids":
       return relationOf(citizen) >= 0.8 ? expectBaby(ctx, citizen) : replyOfTheDay(ctx, familyLines.notReadyForKids);
     default:

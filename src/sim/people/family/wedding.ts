@@ -53,8 +53,9 @@ export function acceptProposal(ctx: SimContext, partner: Citizen): TopicReply {
   return { lines: [familyLines.yes, familyLines.setTheDate(capitalize(weddingDayWord(day, today)))], refresh: true };
 }
 
-export function weddingPlans(ctx: SimContext, { day }: FamilyWedding): TopicReply {
-  return { lines: familyLines.plans(capitalize(weddingDayWord(day, ctx.time().day)), moneyText(weddingCateringCost)) };
+export function weddingPlans(ctx: SimContext, betrothed: Citizen, { day }: FamilyWedding): TopicReply {
+  const when = capitalize(weddingDayWord(day, ctx.time().day));
+  return { lines: familyLines.plans(when, moneyText(weddingCateringCost), betrothed.regular === "june") };
 }
 
 /** The words of somebody who is `atPlayerWedding`. */

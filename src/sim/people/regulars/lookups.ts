@@ -3,7 +3,7 @@
 import type { Citizen } from "../../../api/people";
 import { type RegularKey, regularDefs } from "../../../core/people/regulars";
 import type { SimState } from "../../kernel/state";
-import { citizenById, isPresent } from "../citizens/citizens-state";
+import { citizenById, presentCitizen } from "../citizens/citizens-state";
 
 /** None once the regular has left the valley; one who died there is still found. */
 export function regularCitizen(state: SimState, key: RegularKey): Citizen | undefined {
@@ -20,6 +20,6 @@ export function regularOwnerAt(state: SimState, placeId: string): Citizen | unde
 
 /** The regular who lives at the farmhouse. Somebody who died or left is no partner. */
 export function playerPartner(state: SimState): Citizen | undefined {
-  const partner = citizenById(state, state.regulars.partner);
-  return partner && isPresent(partner) ? partner : undefined;
+  const { partner } = state.regulars;
+  return partner === null ? undefined : presentCitizen(state, partner);
 }

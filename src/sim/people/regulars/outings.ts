@@ -10,6 +10,7 @@ import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { byTime, dropSteps, stepHome } from "../citizens/agenda";
 import { placeDoor } from "../citizens/places";
+import { startInTime } from "./punctuality";
 
 const longestLead = 1.4;
 const tooFoulToFish = ["storm", "smog", "rain"];
@@ -39,11 +40,12 @@ export function spliceOuting(
   activity = "date",
 ): void {
   const trip = tripHours(placeDoor(citizen.homeId, state), placeDoor(place, state));
-  const start = dayBase + at - Math.min(longestLead, trip * 1.7 + 0.25);
+  const usualStart = dayBase + at - Math.min(longestLead, trip * 1.7 + 0.25);
   const end = dayBase + at + len;
-  const inTheWay = ({ t }: AgendaEntry) => t >= start - 0.2 && t < end;
+  const inTheWay = ({ t }: AgendaEntry) => t >= usualStart - 0.2 && t < end;
   const missedWork = agenda.find((step) => inTheWay(step) && step.state === "work");
   dropSteps(agenda, inTheWay);
+  const start = startInTime(state, citizen, agenda, { place, begins: dayBase + at, usualStart });
   agenda.push(
     { t: start, dest: place, state: "leisure", activity },
     missedWork ? { t: end, dest: missedWork.dest, state: "work" } : stepHome(citizen, end),

@@ -4,6 +4,7 @@ import { regularDefs } from "../../../core/people/regulars";
 import { testTown } from "../../assembly/test-town";
 import { DamagedSaveError } from "../../kernel/saved-shape";
 import { talkingTown } from "../../talk/test-talk";
+import { stepHome } from "../citizens/agenda";
 import { hire } from "../citizens/jobs";
 import { makeCitizen } from "../citizens/make-citizen";
 import { assignRegulars } from "./assign";
@@ -74,17 +75,32 @@ describe("casting the regulars", () => {
 
 describe("an outing", () => {
   it("takes the place of the steps in its hours, and leads back to work when it took that", () => {
-    const { state, regular } = talkingTown();
+    const { state, regular, put } = talkingTown();
+    const iris = Object.assign(regular("iris"), { homeId: "home_0" });
+    put(iris, "home_0", "home");
     const agenda: AgendaEntry[] = [
       { t: 30.5, dest: "clinic", state: "work" },
-      { t: 40, dest: "home", state: "home" },
+      { t: 40, dest: "home_0", state: "home" },
     ];
-    spliceOuting(agenda, regular("iris"), { at: 5.5, len: 1.5, place: "west_exit" }, 24, state);
+    spliceOuting(agenda, iris, { at: 5.5, len: 1.5, place: "lakeshore" }, 24, state);
     expect(agenda).toEqual([
-      { t: 40, dest: "home", state: "home" },
-      { t: expect.closeTo(28.1), dest: "west_exit", state: "leisure", activity: "date" },
+      { t: 40, dest: "home_0", state: "home" },
+      { t: expect.closeTo(28.3), dest: "lakeshore", state: "leisure", activity: "date" },
       { t: 31, dest: "clinic", state: "work" },
     ]);
+  });
+
+  it("begins earlier from far away, and puts off an errand that would make it late", () => {
+    const { state, regular, put } = talkingTown();
+    const iris = Object.assign(regular("iris"), { homeId: "apartment_34" });
+    const date = { at: 19, len: 1.5, place: "diner" };
+    put(iris, "apartment_34", "home");
+    const agenda: AgendaEntry[] = [{ t: 14, dest: "riverside", state: "leisure" }, stepHome(iris, 15)];
+    spliceOuting(agenda, iris, date, 0, state);
+    expect(agenda.map(({ dest }) => dest)).toEqual(["riverside", "diner", "apartment_34"]);
+    const [setOff] = agenda.splice(0).slice(1);
+    spliceOuting(agenda, iris, date, 0, state);
+    expect(agenda[0].t).toBeLessThan(setOff.t);
   });
 
   it.each([

@@ -1,5 +1,6 @@
 import { describe, expect, it } from "vitest";
 import { talkingTown } from "../../talk/test-talk";
+import { sendToGathering } from "../citizens/agenda";
 import { markGone } from "../citizens/citizens-state";
 import { suitorLines } from "../regulars/suitor-lines";
 import { onDateNow } from "./date-times";
@@ -38,10 +39,11 @@ describe("asking a regular out", () => {
     expect(sim.talkTopic(suitor(key, 0.6, { dates }).id, "rom:ask").lines[1]).toContain(when);
   });
 
-  it("brings each of the seven to the place of their date within its hours", () => {
+  it("brings each of the seven to the place of their date within its hours, whoever else calls", () => {
     const { sim, ctx, suitor } = talkingTown();
     const seven = (["june", "nell", "iris", "sunny", "eli", "theo", "wren"] as const).map((key) => suitor(key, 0.6));
     for (const { id } of seven) sim.talkTopic(id, "rom:ask");
+    sendToGathering(seven[0], 18, "townhall", "council meeting");
     const quartersThere = seven.map(() => 0);
     while (sim.time.totalHours < 32) {
       sim.step(0.25);

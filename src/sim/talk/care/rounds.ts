@@ -96,7 +96,7 @@ function endRounds(ctx: SimContext, rounds: RoundsState): void {
   for (const entry of list) {
     const citizen = citizenById(state, entry.cid);
     entry.died = !citizen || citizen.deceased;
-    if (citizen) delete citizen.care;
+    if (citizen) citizen.care = undefined;
   }
   const helped = list.filter(({ visit }) => visit).length;
   const saved = list.filter(({ visit, died }) => visit && !died).length;
