@@ -10,6 +10,7 @@ import { oldTown } from "./old-town";
 const reads: [name: string, budget: number, read: (sim: SimApi) => unknown][] = [
   ["fishery, trash and trucks, read again", 0.002, (sim) => [sim.fishery, sim.trash, sim.trucks()]],
   ["the stand's list of wares, after a sale", 1, (sim) => [sim.market.sell("leaves", 1), sim.market.crafted]],
+  ["the owner's view, after an operation", 0.5, (sim) => [sim.ownerOp("declineOffer", { id: "diner" }), sim.owner]],
   ["who somebody is", 0.02, (sim) => sim.whoIs(sim.citizens.findLast(isPresent)?.id ?? 0)],
   ["hunt, wild lands and newspaper, read again", 0.002, (sim) => [sim.hunt, sim.wild, sim.ledger]],
   ["partner, family, supper and stories, read again", 0.02, (sim) => [sim.partner, sim.family, sim.supper, sim.quests]],

@@ -27,7 +27,9 @@ export function takeFromBag({ bag, prize }: PlayerAdapter, item: Staple, qty: nu
   return Math.floor(prizeTaken + 1e-9);
 }
 
+/** The farm's prize count may run ahead of the bag, and must not rub off on what comes in. */
 export function putInBag({ bag, prize }: PlayerAdapter, item: Staple, qty: number, prizeUnits: number): void {
-  bag[item] = (bag[item] ?? 0) + qty;
-  if (prize && prizeUnits > 0) prize[item] = (prize[item] ?? 0) + prizeUnits;
+  const held = bag[item] ?? 0;
+  bag[item] = held + qty;
+  if (prize && (prizeUnits > 0 || prize[item])) prize[item] = Math.min(prize[item] ?? 0, held) + prizeUnits;
 }

@@ -6,6 +6,7 @@ import { nonNegativeWhole, positivePart } from "../../../core/math";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { isAdult, isResident } from "../../people/citizens/citizens-state";
+import { lifeVersion } from "../../people/citizens/life-record";
 import type { Larder, LocalMarketBook } from "./local-market-state";
 import { larderOf, newMealTally } from "./local-market-state";
 import { affordableUnits, apportion, costInPennies } from "./penny-math";
@@ -96,7 +97,7 @@ export function countHouseholds(state: SimState): Map<string, number> {
 }
 
 export function mealsFollowLifeClock(state: SimState): boolean {
-  return state.citizenLife?.version === 1;
+  return state.citizenLife?.version === lifeVersion;
 }
 
 const householdsOfBook = new WeakMap<LocalMarketBook, ReadonlyMap<string, number>>();
