@@ -274,6 +274,20 @@ describe("trade", () => {
     expect(game.sim.player.money).toBe(114 - 2 * kept);
   });
 
+  test("a calf and the truck cost what the town asks, and a crop fetches what it offers", () => {
+    const { sim, farm, truck } = game;
+    const herd = farm.cows.length;
+    const balance = sim.market.price("wheat") - sim.market.price("calf") - sim.market.price("truck");
+    sim.player.money = 3000;
+    truck.owned = false;
+    farm.add("wheat", 1);
+    game.buy("calf", 1);
+    game.buy("truck", 1);
+    game.sell("wheat", 1);
+    expect([farm.cows.length - herd, truck.owned, farm.count("wheat")]).toEqual([1, true, 0]);
+    expect(sim.player.money).toBeCloseTo(3000 + balance, 6);
+  });
+
   test("a refused sale keeps the goods, and gas is bought only as far as the tank has room", () => {
     game.farm.add("carrot", 3);
     stub(game.sim.market, "sell", () => ({ ok: false, money: 0, reason: "Not today." }));

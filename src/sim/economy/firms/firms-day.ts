@@ -11,7 +11,7 @@ import { planIndustry } from "./industry-plans";
 import { settleClosedFirm, settleFirm } from "./settlement";
 import { bookShopSales } from "./shop-sales";
 import { setServiceStaffGoals } from "./staff-goals";
-import { adjustStaff } from "./staffing";
+import { adjustAllStaff } from "./staffing";
 
 export function firmsDaily(ctx: SimContext, spending: DailyTally): void {
   const { S: state } = ctx;
@@ -31,5 +31,5 @@ export function firmsDaily(ctx: SimContext, spending: DailyTally): void {
   townhall.wage = clamp(townhall.wage * (1 + 0.5 * market.inflationDaily), 60, 600);
 
   ctx.ownerStaff();
-  for (const id of [...Object.keys(state.firms), townhall.id]) adjustStaff(ctx, id);
+  adjustAllStaff(ctx);
 }

@@ -1,7 +1,7 @@
 // The eight firms and the town hall that a new town starts with, and their first staff.
 
 import type { Firm, Firms } from "../../../api/firms";
-import type { Point } from "../../../core/geometry";
+import { rectCentre } from "../../../core/geometry";
 import { fixedBuilding } from "../../../core/valley/buildings";
 import type { SimContext } from "../../kernel/context";
 import { hire, hireCommuter, jobSeekers } from "../../people/citizens/jobs";
@@ -77,8 +77,8 @@ export function initialStaffing(ctx: SimContext): void {
 function coreFirm(id: CoreFirmId, capacity: number, unit: string, inventory: Firm["inventory"] = {}): Firm {
   const { chief, ...row } = coreFirms[id];
   const { name: ceo, title } = cast[chief];
-  const { x0, x1, z0, z1, door } = fixedBuilding(id);
-  const center: Point = [(x0 + x1) / 2, (z0 + z1) / 2];
-  const firm = makeFirm(id, { ...row, ceo, title, jobs: coreFirmJobs[id], center, door, unit });
+  const building = fixedBuilding(id);
+  const site = { center: rectCentre(building), door: building.door };
+  const firm = makeFirm(id, { ...row, ...site, ceo, title, jobs: coreFirmJobs[id], unit });
   return { ...firm, capacity, inventory, util: 0.8 };
 }

@@ -15,11 +15,21 @@ type Workplace = TownHall & Partial<Firm>;
 /** A new town keeps everybody until then. */
 const firstDayOfLayoffs = 4;
 
-export function adjustStaff(ctx: SimContext, id: string): void {
+/** Every firm in its turn, and then the town hall. */
+export function adjustAllStaff(ctx: SimContext): void {
+  const { citizens, firms, townhall } = ctx.S;
+  // One walk sorts everybody out: before its own turn a workplace can lose people, but not gain any.
+  const byWorkplace = new Map([...Object.keys(firms), townhall.id].map((id): [string, Citizen[]] => [id, []]));
+  for (const citizen of citizens) if (citizen.workId) byWorkplace.get(citizen.workId)?.push(citizen);
+  for (const [id, staff] of byWorkplace) adjustStaff(ctx, id, staff);
+}
+
+/** Its staff are looked for `among` these citizens. */
+export function adjustStaff(ctx: SimContext, id: string, among = ctx.S.citizens): void {
   const { S: state } = ctx;
   const workplace: Workplace = id === "townhall" ? state.townhall : state.firms[id];
   if (workplace.closed) return;
-  const staff = staffOf(state, id);
+  const staff = staffOf({ citizens: among }, id);
   workplace.employees = staff.length;
   const { targetStaff, jobs, aiCut = 0, tempJobs = 0 } = workplace;
   const goal = clamp(targetStaff - aiCut + tempJobs, 0, jobs + tempJobs + 4);
@@ -31,7 +41,7 @@ export function adjustStaff(ctx: SimContext, id: string): void {
 }
 
 /** Those on a workplace's payroll who are still around. */
-export function staffOf({ citizens }: SimState, id: string): Citizen[] {
+export function staffOf({ citizens }: Pick<SimState, "citizens">, id: string): Citizen[] {
   return citizens.filter((citizen) => citizen.workId === id && citizen.state !== "moved_away");
 }
 
