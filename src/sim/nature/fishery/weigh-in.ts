@@ -43,7 +43,7 @@ export function finishTournament(ctx: SimContext): void {
 
   changeMoney(ctx.S.player, prize);
   if (won) gossip(ctx, "derby", { name: derby.name });
-  const winner = won ? "Local farmer" : (champion(outcome)?.name ?? "Nobody");
+  const winner = won ? "Local farmer" : (outcome.standings.at(0)?.name ?? "Nobody");
   const story = derbyStory(derby, outcome, fishery.visitors);
   postNews(ctx, "city", `${winner} wins the ${derby.name}`, story, won ? 2 : 1, { force: true });
   bookFirm(firms.restaurant, "tournament crowd", spectatorSpend * fishery.visitors);
@@ -73,13 +73,9 @@ function biggestFish({ derby, active }: RunningDerby): Standing | null {
   return biggest.score > 0 ? biggest : null;
 }
 
-function champion({ standings }: Outcome): Standing | undefined {
-  return standings.at(0);
-}
-
 function derbyStory(derby: Derby, outcome: Outcome, visitors: number): string {
   const { standings, place, won, prize, big } = outcome;
-  const winner = champion(outcome);
+  const winner = standings.at(0);
   const topThree = standings
     .slice(0, 3)
     .map(({ name, score, you }) => `${you ? "you" : name} (${scoreText(derby, score)})`);
@@ -110,7 +106,7 @@ function scoreText(derby: Derby, score: number): string {
 
 function historyEntry({ derby, active }: RunningDerby, outcome: Outcome): DerbyResult {
   const { standings, place, prize, big } = outcome;
-  const winner = champion(outcome);
+  const winner = standings.at(0);
   return {
     id: derby.id,
     name: derby.name,
