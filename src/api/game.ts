@@ -8,6 +8,7 @@ import type { DesktopBridge } from "./desktop";
 import type { LocalLightsApi, ParticlesApi, SceneToolsApi, UnderfootApi } from "./effects";
 import type { EntitiesApi } from "./entities";
 import type { CropViewApi, FarmApi, NutritionApi } from "./farm";
+import type { FishModelsApi, FishPortraitApi } from "./fish-models";
 import type { BeaverDamApi, FishingApi, ForageApi, LakeIceApi, WinterApi } from "./fishing";
 import type { FrameEnv } from "./frame-env";
 import type { BoatApi, DropsApi, ToolsApi, TruckApi } from "./gear";
@@ -51,6 +52,8 @@ export interface PageObjects {
   storm: StormApi;
   townSounds: TownSoundsApi;
   crops: CropViewApi;
+  fishModels: FishModelsApi;
+  fishPortrait: FishPortraitApi;
   yardLife: YardLifeApi;
   signs: SignsApi;
   figures: FiguresApi;
