@@ -8,6 +8,7 @@ import type { DesktopBridge } from "./desktop";
 import type { LocalLightsApi, ParticlesApi, SceneToolsApi, UnderfootApi } from "./effects";
 import type { EntitiesApi } from "./entities";
 import type { CropViewApi, FarmApi, NutritionApi } from "./farm";
+import type { FiguresApi } from "./figures";
 import type { FishModelsApi, FishPortraitApi } from "./fish-models";
 import type { BeaverDamApi, FishingApi, ForageApi, LakeIceApi, WinterApi } from "./fishing";
 import type { FrameEnv } from "./frame-env";
@@ -25,7 +26,6 @@ import type { SimApi } from "./sim";
 import type {
   BuildingLifeApi,
   FamilyApi,
-  FiguresApi,
   GreetingsApi,
   PersonDrawn,
   SignsApi,

@@ -42,43 +42,6 @@ export interface TownsfolkApi {
   draw(ents: EntitiesApi, dt: number, peopleDrawn: PersonDrawn[]): void;
 }
 
-/** What differs from the look that a name and an age give. */
-export type LookOverrides = Readonly<Record<string, string | number | boolean | null>>;
-
-/** A person's fixed appearance. Only the townsfolk's drawing looks inside. */
-export type PersonLook = object;
-
-/** A figure as it was drawn; `key` names its model. */
-export interface PersonPlacement {
-  key: string;
-  x: number;
-  y: number;
-  z: number;
-  yaw: number;
-  scale: number;
-}
-
-export interface CratePlacement extends Omit<PersonPlacement, "key"> {
-  model: string;
-}
-
-/** Draws single people who are no citizens, such as the farmer. */
-export interface FiguresApi {
-  /** The crate in the arms of a figure in the pose "carry". */
-  carriedCrate(person: PersonPlacement): CratePlacement | null;
-  lookForName(name: string, age: number, overrides: LookOverrides): PersonLook;
-  drawPerson(
-    ents: EntitiesApi,
-    look: PersonLook,
-    pose: string,
-    x: number,
-    y: number,
-    z: number,
-    yaw: number,
-    options: { season: string; outdoors: boolean },
-  ): void;
-}
-
 export interface FamilyApi {
   onEvent(event: SimEvents["family"]): void;
   draw(ents: EntitiesApi, peopleDrawn: PersonDrawn[]): void;

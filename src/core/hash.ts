@@ -116,3 +116,10 @@ export function pairKey(a: number, b: number): number {
 export function acquaintanceHash(a: number, b: number): number {
   return ((Math.imul(a + 1, 2654435761) ^ Math.imul(b + 7, 40503)) >>> 0) / 4294967296;
 }
+
+/** One decision about a person's look, unsigned. */
+export function appearanceHash(seed: number, index: number): number {
+  const mixed = Math.imul(seed ^ 2654435769, 2654435761) ^ Math.imul(index + 17, 40503);
+  const spread = Math.imul(mixed ^ (mixed >>> 15), 2246822519);
+  return (spread ^ (spread >>> 13)) >>> 0;
+}

@@ -2,9 +2,9 @@
 // Its fields stand in `state.ts`; every method here is one line that leads to the file where the work is done.
 
 import type { HandPose } from "../api/farm";
+import type { PersonPlacement } from "../api/figures";
 import type { GameApi } from "../api/game";
 import type { FarmhandRole } from "../api/growth";
-import type { PersonPlacement } from "../api/town";
 import type { ArrestReport } from "../api/wildlife";
 import type { CraftOptions, StandKind, TalkPartner } from "../api/windows";
 import { invLabels } from "../core/items/labels";

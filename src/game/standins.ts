@@ -5,6 +5,7 @@ import type { GodModeApi } from "../api/god";
 import type { KitchenApi } from "../api/kitchen";
 import type { CameraPose } from "../api/player";
 import { drawColdStove, drawShutFridge } from "../models/kitchen/idle";
+import { lookForName } from "../town/figures/looks";
 
 const nothing = () => {};
 const none = () => null;
@@ -48,7 +49,16 @@ export function pageStandIns() {
     townSounds: updated,
     yardLife: drawn,
     signs: { rebuild: nothing },
-    figures: { lookForName: () => ({}), drawPerson: nothing, carriedCrate: none },
+    figures: {
+      lookForName,
+      citizenLook: ({ name, age }) => lookForName(name, age),
+      drawPerson: () => "",
+      personModel: () => ({ key: "", model: null }),
+      carriedCrate: none,
+      update: nothing,
+      buildAll: nothing,
+      release: nothing,
+    },
     windows: {
       openMarket: nothing,
       openYard: nothing,

@@ -1,13 +1,14 @@
 // The fields of the one `Game`. The files of this room are functions over them; `game.ts` adds the one-line methods
 // through which the other rooms, and files that would otherwise import each other, call those functions.
 import type { DesktopBridge } from "../api/desktop";
+import type { PersonLook } from "../api/figures";
 import type { GameCommands, GameMode, PageObjects, ValleyObjects } from "../api/game";
 import type { GraphicsValues } from "../api/graphics";
 import type { CompassMark } from "../api/hud";
 import type { FarmList, GrowthState, SaveRecord } from "../api/save";
 import type { GameSettings } from "../api/settings";
 import type { TerrainFunctions } from "../api/terrain";
-import type { PersonDrawn, PersonLook } from "../api/town";
+import type { PersonDrawn } from "../api/town";
 import type { Emitter } from "../api/weather";
 import { worldDims } from "../core/valley/dimensions";
 import type { MutableVec3, Vec3 } from "../core/vec";

@@ -12,7 +12,7 @@ import { viewerOf } from "./viewer";
 
 // biome-ignore format: table
 const farmerLooks = {
-  fem: false, build: "avg", fig: "", hair: "cap", hairIn: "short", hairCol: "brown", beard: false, face: "calm",
+  fem: false, build: "avg", fig: "", hair: "cap", hatless: "short", hairCol: "brown", beard: false, face: "calm",
   skin: 2, shirt: "#5a8a58", pants: "#3b4660", coat: "#4b4f37",
 };
 

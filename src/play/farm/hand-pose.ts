@@ -2,7 +2,7 @@
 import type { EntitiesApi } from "../../api/entities";
 import type { FarmApi, HandJobPose, HandPose } from "../../api/farm";
 import type { FieldJob } from "../../api/field-work";
-import type { CratePlacement, FiguresApi, PersonPlacement } from "../../api/town";
+import type { CratePlacement, FiguresApi, PersonPlacement } from "../../api/figures";
 import { isCarrying, jobOf } from "./field-work/work-state";
 
 const workingKit: HandJobPose["kit"] = { anim: [2.8, 0.35] };
