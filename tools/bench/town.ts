@@ -15,7 +15,7 @@ const subjects: [name: string, budget: number, steps: string][] = [
   ["growth, lots and farmhands", 2, "growthDaily lotFirmsDaily payFarmhands"],
   ["local firms, events and ownership", 2, "spawnOreAndLogTrucks runLocalEconomyDay econDaily runOwnerDay"],
   ["coast, waste, mine and fishery", 2, "runSimTrucks mineHourly mineDaily trashDaily seaTourismDaily fisheryDaily tournamentHour"],
-  ["the citizens' days", 15, "lifeTick mealsAndActivity moveCitizens citizensDaily"],
+  ["the citizens' days", 15, "lifeTick mealsAndActivity moveCitizens citizensDaily sendStrandedHome"],
   ["births, deaths and the fair", 2, "peopleDaily markWeatherMoments announceFair judgeFair"],
   ["romance, family and suppers", 0.3, "closeRomanceDay closeFamilyDay expireSupper"],
   ["the press", 1, "hourlyNews dailyNews closeNewspaperDay"],

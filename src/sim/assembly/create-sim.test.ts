@@ -170,7 +170,7 @@ describe("the context", () => {
 
   test("counts and describes the townspeople, and books their admissions", () => {
     const { ctx, state } = testTown();
-    state.citizens.push(citizen({}), citizen({ commuter: true }), citizen({ state: "moved_away" }));
+    state.citizens = [citizen({}), citizen({ commuter: true }), citizen({ state: "moved_away" })];
     expect(ctx.population()).toBe(1);
     const people = [{ workId: "farm", role: "orchard hand" }, { age: 67 }, { age: 17 }, { workId: "constructor" }];
     expect(people.map((fields) => ctx.describeCitizen(citizen(fields)))).toEqual([
@@ -180,10 +180,10 @@ describe("the context", () => {
       "out of work,",
     ]);
 
-    const addLog = vi.spyOn(ctx, "addLog");
+    const patient = citizen({ lastAqi: 121, log: [] });
     state.weather.heatwave = true;
-    ctx.onHospital(citizen({ lastAqi: 121 }));
-    expect(addLog.mock.calls[0][1]).toBe("was admitted to Dazediraz Clinic with breathing problems");
+    ctx.onHospital(patient);
+    expect(patient.log[0].text).toBe("was admitted to Dazediraz Clinic with breathing problems");
     expect(state.statsAcc).toEqual({ hosp: 1, heatHosp: 1 });
   });
 

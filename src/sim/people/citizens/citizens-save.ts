@@ -14,7 +14,6 @@ import type {
 import type { SavedModule } from "../../kernel/saved-module";
 import type { Check } from "../../kernel/saved-shape";
 import {
-  addMissing,
   aFlag,
   aNumber,
   aText,
@@ -26,7 +25,9 @@ import {
   recordOf,
   satisfying,
 } from "../../kernel/saved-shape";
+import type { SimState } from "../../kernel/state";
 import { newTally } from "./citizens-state";
+import { blankLife, mealKeysOfDay } from "./life-record";
 import { plainCitizen } from "./make-citizen";
 
 // biome-ignore format: list
@@ -72,13 +73,24 @@ export const savedCitizens: SavedModule = {
     aNumber(state.nextCitizenId, "nextCitizenId");
     state.nextCitizenId = ids.reduce((next, id) => Math.max(next, id + 1), state.nextCitizenId);
     state.cit ??= { tally: null };
-    for (const citizen of state.citizens) {
-      addMissing(citizen, plainCitizen(state, citizen.id, citizen));
-      if (!passes(soundLife, citizen.life)) delete citizen.life;
-    }
+    state.citizens = state.citizens.map((saved) => restoreCitizen(state, saved));
   },
   shape: { citizens: listOf(soundCitizen), cit: recordOf({ tally: maybe(like(newTally())) }) },
 };
+
+/** The saved fields go into new records, which have the layout of everybody else's. */
+function restoreCitizen(state: SimState, saved: Citizen): Citizen {
+  const citizen = Object.assign(plainCitizen(state, saved.id, saved), saved);
+  const { life } = saved;
+  citizen.life = life && passes(soundLife, life) ? restoreLife(life) : undefined;
+  return citizen;
+}
+
+function restoreLife(saved: CitizenLife): CitizenLife {
+  const blank = blankLife(saved.clock);
+  const mended = { mealKeys: saved.mealKeys ?? mealKeysOfDay(saved), production: saved.production ?? blank.production };
+  return Object.assign(blank, saved, mended);
+}
 
 function passes(check: Check, value: unknown): boolean {
   try {

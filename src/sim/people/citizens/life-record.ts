@@ -17,15 +17,19 @@ export const newLifeLevels = { hunger: 0.3, rest: 0.8 };
 
 /** In a `fresh` record today's meals are all still to come. */
 export function newLife(citizen: Citizen, now: number, fresh: boolean): CitizenLife {
+  const life = blankLife(now);
+  if (!fresh) passOverDueMeals(citizen, life, now);
+  citizen.life = life;
+  return life;
+}
+
+export function blankLife(now: number): CitizenLife {
   // biome-ignore format: table
-  const life: CitizenLife = {
+  return {
     version: lifeVersion, since: now, clock: now, day: dayOfHour(now),
     hunger: newLifeLevels.hunger, rest: newLifeLevels.rest, activity: "idle", activityAt: now, until: null,
     mealFraction: 0, mealSource: "none", meals: [], mealKeys: [], attendance: [], production: newProduction(now),
   };
-  if (!fresh) passOverDueMeals(citizen, life, now);
-  citizen.life = life;
-  return life;
 }
 
 export function initCitizenLife(state: SimState, citizen: Citizen): void {
@@ -57,8 +61,6 @@ export function syncCitizenLife(state: SimState, fresh: boolean): void {
       continue;
     }
     const { life } = citizen;
-    life.mealKeys ??= mealKeysOfDay(life);
-    life.production ??= newProduction(now);
     if (Math.abs(life.clock - now) > lifeEpsilon) resetClock(citizen, life, now);
   }
 }
@@ -94,7 +96,7 @@ function passOverDueMeals(citizen: Citizen, life: CitizenLife, now: number): voi
   }
 }
 
-function mealKeysOfDay(life: CitizenLife): string[] {
+export function mealKeysOfDay(life: CitizenLife): string[] {
   return life.meals.filter((meal) => meal.day === life.day).map((meal) => meal.key);
 }
 

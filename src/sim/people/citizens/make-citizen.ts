@@ -28,10 +28,14 @@ export function makeCitizen(state: SimState, rng: Rng, options: CitizenOptions):
   return citizen;
 }
 
-/** Somebody average in every way, at home and without a job. */
+/**
+ * Somebody average in every way, at home and without a job. Every field is here from the start, also those that stay
+ * unset: the tick's walks over the town are several times faster when all records have one layout.
+ */
 export function plainCitizen(state: SimState, id: number, options: CitizenOptions): Citizen {
   const { name, age, homeId, savings = 400, commuter = false } = options;
   const [x, z] = placeDoor(homeId, state);
+  const unset = undefined;
   // biome-ignore format: table
   return {
     id, name, age, health: age > 65 ? 0.8 : 0.92, mood: 0.62, leaning: 0.08, asthma: false,
@@ -41,7 +45,14 @@ export function plainCitizen(state: SimState, id: number, options: CitizenOption
     shift: "day", shiftStart: 8, hiredDay: 0, unemployedDays: 0,
     state: "home", locationId: homeId, at: [x, z], activity: null, with: null, offmap: commuter,
     route: null, routeStart: 0, routeEnd: 0, vehicle: "walk", dest: null, agenda: [],
-  };
+    leftBecause: unset, causeOfDeath: unset, arrivedDay: unset, born: unset, lastAqi: unset, lastTmax: unset,
+    miseryDays: unset, life: unset, temp: unset, homemaker: unset, moodAdj: unset, lastFarmPay: unset,
+    pensionFrom: unset, pensionAmt: unset, pensionToday: unset, parentId: unset, stapleMiss: unset, lastIncome: unset,
+    lastSpend: unset, staplePennies: unset, friends: unset, beau: unset, beauStage: unset, beauSince: unset,
+    wedDay: unset, splitDay: unset, spouse: unset, marriedDay: unset, gamer: unset, aiFan: unset, owns: unset,
+    needs: unset, hunter: unset, regular: unset, look: unset, employer: unset, rom: unset, farmKid: unset,
+    relation: unset, talked: unset, lastTalkDay: unset, wants: unset, giftsLog: unset, bdayGift: unset, care: unset,
+  } satisfies Citizen & Record<keyof Citizen, unknown>;
 }
 
 export function joblessRole(age: number): string {

@@ -61,7 +61,7 @@ function newsSentence(ctx: SimContext, citizen: Citizen, line: LogLine, day: num
   if (turningPoint.test(line.text)) return `${line.text} ${daysAgoText(day - line.day)}.`;
   // That lay-off's line names the firm twice, and "Circuit & Co." brings its own full stop.
   const phrase = line.text.replace(/^(was replaced by AI at (.+)) from \2$/, "$1").replace(/\.$/, "");
-  return `${ctx.describeCitizen(citizen)} ${phrase}.`;
+  return phrase.startsWith("retired") ? `${phrase}.` : `${ctx.describeCitizen(citizen)} ${phrase}.`;
 }
 
 function daysAgoText(days: number): string {

@@ -11,7 +11,7 @@ import { emptiedTown, logOf, testHomes } from "../test-people";
 import { citizensDaily } from "./household-day";
 import { lifeView } from "./life-view";
 import { dogOf, walkOrJog } from "./outings";
-import { planCitizenDays } from "./plan-day";
+import { planCitizenDays, sendStrandedHome } from "./plan-day";
 import { startTrip } from "./trips";
 
 const { house, flats } = testHomes;
@@ -47,8 +47,18 @@ describe("a day's plan", () => {
     const { ctx, add, setClock } = emptiedTown();
     setClock(3);
     const citizen = add(fields);
-    planCitizenDays(ctx);
+    sendStrandedHome(ctx);
     expect(citizen.agenda[0]?.t === 48 && citizen.agenda[0].dest === house).toBe(sentHome);
+  });
+
+  test("still leads home when a new job wipes it that same midnight", () => {
+    const { sim, add, setClock } = emptiedTown();
+    setClock(2, 23.75);
+    const seekers = span(1, 12).map(() => add({ state: "leisure", locationId: "diner" }));
+    sim._state().firms.office.targetStaff = 99;
+    sim.step(3);
+    expect(seekers.some((seeker) => seeker.workId)).toBe(true);
+    expect(seekers.every(isAtHome)).toBe(true);
   });
 
   test("gives family the day off for a funeral, and nobody else", () => {

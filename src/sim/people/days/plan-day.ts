@@ -6,7 +6,7 @@ import { midnightOf } from "../../../core/time";
 import { openShopLots, openVenueLots, schoolBuilt } from "../../economy/lots/lot-lookups";
 import type { SimContext } from "../../kernel/context";
 import { byTime, stepHome } from "../citizens/agenda";
-import { isAtHome } from "../citizens/citizens-state";
+import { isAtHome, isPresent } from "../citizens/citizens-state";
 import { worksNights } from "../citizens/hours";
 import { addSkatingToAgenda } from "../family/skating";
 import { addWeddingToAgenda } from "../family/wedding-guests";
@@ -48,8 +48,16 @@ export function planCitizenDay(
     spliceTownEvents(ctx, citizen, agenda, start);
   }
   addWeddingToAgenda(ctx, citizen, agenda, start);
-  if (isStranded(citizen)) agenda.unshift(stepHome(citizen, start));
   agenda.sort(byTime);
+}
+
+/**
+ * A new job or a lay-off wipes the way home from a plan. So whoever is out at midnight for no reason is sent home, and
+ * only after that night's hiring and firing, which would wipe this step too.
+ */
+export function sendStrandedHome(ctx: SimContext): void {
+  const now = ctx.time().totalHours;
+  for (const citizen of ctx.S.citizens) if (isStranded(citizen)) citizen.agenda.unshift(stepHome(citizen, now));
 }
 
 function dayAhead({ S: state, time }: SimContext): DayAhead {
@@ -75,9 +83,8 @@ function isFarmToddler(citizen: Citizen): boolean {
   return citizen.farmKid === true && citizen.age < 4;
 }
 
-/** Out at midnight with no reason to be: a new job or a lay-off wiped the way home from yesterday's plan. */
 function isStranded(citizen: Citizen): boolean {
   const boundFor = citizen.dest?.state ?? citizen.state;
   if (boundFor === "hospital" || (boundFor === "work" && worksNights(citizen))) return false;
-  return !isAtHome(citizen);
+  return isPresent(citizen) && !isAtHome(citizen);
 }

@@ -121,7 +121,7 @@ function winsSentence(wins: readonly string[]): string {
 function recordSentence({ crop, v, was }: NewFairRecord): string {
   // The event speaks to the player, the newspaper about them.
   const beaten = was.replace("your own", "the farmer's own");
-  return `At ${formatFairValue(crop, v)}, the ${classLabel(crop)} is a new valley record, beating ${beaten}.`;
+  return `The ${classLabel(crop)}, at ${formatFairValue(crop, v)}, set a valley record, beating ${beaten}.`;
 }
 
 function classLabel(crop: string): string {

@@ -26,7 +26,7 @@ export const helloLines = {
     fish: ["Did you really catch that {lb} {what}? All by yourself?"],
     legend: ["Did you really catch {name}? Cross your heart?"],
     cool: ["Hi.", "Are you the farmer? You smell like the farmer.", "I'm allowed out. I asked."],
-    warm: ["Hi! Hi! Did you bring a cow?", "Watch how fast I can run! Are you watching?", "When I'm big I'm having a farm too. With a slide."],
+    warm: ["Hi! Did you bring a cow?", "Watch how fast I can run! Are you watching?", "I'm going to have a farm too. With a slide."],
   },
   /** {word} is "Morning", "Afternoon", "Evening" or "Night". */
   salutation: {

@@ -8,7 +8,7 @@ export const townGossipLines = {
       "You heard about {name}? {age} years. Knew this valley before the smoke.",
     ],
     young: [
-      "{name} died, did you hear? {age} is too young, whatever they say.",
+      "{name} died, did you hear? {age} is too young these days.",
       "I keep expecting to see {name} at the market. Gone too soon.",
     ],
     child: [

@@ -1,0 +1,48 @@
+// A route's length and driving time, worked out once. The same few hundred ways are taken day after day, and the air
+// asks in every tick where each car is.
+
+import type { Path, Point } from "../../../core/geometry";
+import { planeLength } from "../../../core/geometry";
+import { clamp01, lerp } from "../../../core/math";
+import { roadTravelTime } from "../../../core/valley/routing";
+
+export interface RouteMeasure {
+  metres: number;
+  driveHours: number;
+  /** The metres from the start to each of its points. */
+  milestones: Float64Array;
+}
+
+const measures = new WeakMap<Path, RouteMeasure>();
+
+export function measureRoute(route: Path): RouteMeasure {
+  let measure = measures.get(route);
+  if (!measure) {
+    const milestones = new Float64Array(route.length);
+    for (let i = 1; i < route.length; i++) {
+      milestones[i] = milestones[i - 1] + planeLength(route[i][0] - route[i - 1][0], route[i][1] - route[i - 1][1]);
+    }
+    measure = { metres: milestones.at(-1) ?? 0, driveHours: roadTravelTime(route), milestones };
+    measures.set(route, measure);
+  }
+  return measure;
+}
+
+/** The roads hand out one list for everybody, and traffic tells trips apart by theirs. */
+export function ownCopyOf(route: readonly Point[]): readonly Point[] {
+  const copy = route.slice();
+  measures.set(copy, measureRoute(route));
+  return copy;
+}
+
+/** The point at a fraction of a route's length. */
+export function pointOnRoute(route: Path, fraction: number): Point {
+  const { metres, milestones } = measureRoute(route);
+  const along = clamp01(fraction) * metres;
+  let next = 1;
+  while (next < route.length - 1 && milestones[next] < along) next++;
+  const from = route[next - 1];
+  const to = route[next];
+  const share = (along - milestones[next - 1]) / (milestones[next] - milestones[next - 1]) || 0;
+  return [lerp(from[0], to[0], share), lerp(from[1], to[1], share)];
+}
