@@ -1,26 +1,58 @@
 // Fishing, foraging, and what winter and the beavers do to the water.
+
+import type { TackleId } from "../core/fish/tackle";
+import type { WinterGearId } from "../core/fish/winter-gear";
 import type { Point } from "../core/geometry";
 import type { Vec3 } from "../core/vec";
 import type { BlockTarget, FarmActionResult } from "./farm";
+import type { FishReply } from "./fishery";
+import type { FishingConditions } from "./fishing-conditions";
+import type { FishingJournal } from "./fishing-journal";
 import type { Drawn, Hourly, Updated } from "./lifecycle";
 import type { RayHit } from "./player";
 import type { Saved } from "./save";
 import type { Emitter } from "./weather";
 
-export interface FishingApi extends Updated, Drawn, Saved {
+export type FishingState =
+  "idle" | "charge" | "flight" | "land" | "wait" | "retrieve" | "prebite" | "bite" | "fight" | "card";
+
+export type JournalTab = "quests" | "journal" | "records" | "tourn" | "tackle" | "cooler";
+
+/** The journal and what is carried in it. While a line is out, the three choices refuse with a message. */
+export interface FishingGear {
+  /** Live: sales, gifts, cooking and rewards change it directly. A load replaces it, so never keep it. */
+  readonly J: FishingJournal;
+  /** What is on the line, or would go on it. */
+  readonly tackle: TackleId | null;
+  readonly canChangeTackle: boolean;
+  stock(id: TackleId): number;
+  /** An id that is no tackle is ignored. */
+  giveBait(id: string, n: number): void;
+  equipTackle(id: string): boolean;
+  equipRod(id: string): boolean;
+  selectCastBait(id: string): boolean;
+  castBaitLabel(): string;
+}
+
+export interface FishingApi extends FishingGear, FishingConditions, Updated, Drawn, Saved {
   /** The rod is out. */
   readonly active: boolean;
   readonly lockMove: boolean;
-  /** "idle", "charge", and the later states of a cast. */
-  state: string;
+  state: FishingState;
   power: number;
   hold: boolean;
   /** The catch card, while one is shown. */
   readonly card: object | null;
+  /** The tab on which the journal opens. */
+  lastTab: JournalTab;
   /** Both answer true when they took the press. */
   onKey(code: string): boolean;
   onMouse(button: number, down: boolean): boolean;
   stow(): void;
+  /** Hides the status and derby panels until the next frame, of which none runs under a window. */
+  hidePanels(): void;
+  /** Takes its panels off the page. */
+  dispose(): void;
 }
 
 export interface ForageApi extends Updated, Drawn, Hourly, Saved {
@@ -65,7 +97,16 @@ export interface RinkProps {
   barrel: Point;
 }
 
+/** Where the line goes through the ice; a refusal says why it cannot. */
+export type IceHole = { ok: true; x: number; z: number; msg?: string } | { ok: false; msg: string };
+
 export interface WinterApi extends Drawn, Hourly, Saved {
+  /** What the player owns. */
+  readonly gear: Readonly<Partial<Record<WinterGearId, boolean | number>>>;
+  buy(id: string): FishReply;
+  setUpShanty(): FishReply;
+  packShanty(message?: string): void;
+  drill(x: number, z: number): IceHole;
   readonly rink: Rink | null;
   /** The rink is open to skaters. */
   readonly rinkOn: boolean;

@@ -1,6 +1,8 @@
 // The guides and storylines that follow what the player does, and the council hall.
 
+import type { WaterKind } from "../core/fish/waters";
 import type { EntitiesApi } from "./entities";
+import type { FishingContext, TrailCatch } from "./fishing-conditions";
 import type { Drawn, Updated } from "./lifecycle";
 import type { Saved } from "./save";
 import type { SimEvents } from "./sim";
@@ -19,16 +21,28 @@ export interface FirstDayApi extends Guide, Saved {
   foodReserve(item: string): number;
 }
 
-export interface OnboardingApi extends Guide, Updated, Saved {}
+/** Has buttons in the journal's Quests tab. */
+export interface JournalButtons {
+  bindJournal(tab: HTMLElement, redraw: () => void): void;
+}
 
-export interface ConnectionsApi extends Guide, Updated, Saved {
+export interface OnboardingApi extends Guide, JournalButtons, Updated, Saved {}
+
+export interface ConnectionsApi extends Guide, JournalButtons, Updated, Saved {
   /** What the open chapters wait for: each `n` units of any one of the items. */
   deliveryNeeds(): readonly { items: readonly string[]; n: number }[];
 }
 
-export type StarterGoalsApi = Updated;
+export interface StarterGoalsApi extends Guide, Updated {}
 
 export interface QuestsApi extends Updated {
+  /** The markup of the journal's Quests tab. */
+  journalHTML(): string;
+  /** Asked whenever something takes the bait: the trail's next bottle, the strongbox, or nothing. */
+  trailPick(ctx: FishingContext, bobber: { x: number; z: number } | null): TrailCatch | null;
+  /** The note in a bottle from this water, which it also writes into the journal. */
+  bottleNote(water: WaterKind): string | null;
+  onStrongbox(): void;
   onEvent(event: SimEvents["quest"]): void;
   draw(ents: EntitiesApi, peopleDrawn: PersonDrawn[]): void;
 }

@@ -1,4 +1,5 @@
 // Wild animals, lake life, wildflowers and the hunt.
+import type { RiseBoost } from "./fishing-conditions";
 import type { Drawn, Hourly, Updated } from "./lifecycle";
 import type { Saved } from "./save";
 
@@ -12,7 +13,12 @@ export interface AmbienceApi extends Updated, Drawn {
   readonly nearWater: number;
 }
 
-export interface LakeLifeApi extends Updated, Drawn {}
+export interface LakeLifeApi extends Updated, Drawn {
+  /** Puts a ring on the water: "plop", "splash", "swirl" ... */
+  ring(x: number, z: number, style?: string, scale?: number): void;
+  /** Null unless a fish has lately risen near the point. */
+  riseBoost(x: number, z: number): RiseBoost | null;
+}
 
 export interface FloraApi {
   /** Four numbers a flower cell. */

@@ -1,4 +1,5 @@
 // The windows in which the player trades, talks, crafts and looks things up. Each opens as the HUD's one modal window.
+import type { JournalTab } from "./fishing";
 import type { Household } from "./kitchen";
 
 export type StandKind = "farm" | "market";
@@ -28,5 +29,6 @@ export interface WindowsApi {
   openStoveWindow(options: StoveOptions): void;
   openBizWindow(tab?: string): void;
   openHuntWindow(): void;
+  openFishingJournal(tab?: JournalTab): void;
   openMap(): void;
 }

@@ -1,10 +1,12 @@
 // The honest list of what is not built yet: for each such object, the least that meets its interface and does nothing.
 // Whoever builds one makes it in `start/boot.ts` or `valley/objects.ts` and deletes it here. The file goes with the last.
+
 import type { PageObjects, ValleyObjects } from "../api/game";
 import type { GodModeApi } from "../api/god";
 import type { KitchenApi } from "../api/kitchen";
 import type { CameraPose } from "../api/player";
 import { drawColdStove, drawShutFridge } from "../models/kitchen/idle";
+import { newFishingJournal } from "../play/fishing/journal";
 import { lookForName } from "../town/figures/looks";
 
 const nothing = () => {};
@@ -16,6 +18,7 @@ const updated = { update: nothing };
 const drawn = { draw: nothing };
 const hourly = { hourly: nothing };
 const guide = { note: nothing };
+const notSold = () => ({ ok: false, msg: "The bait shop has no winter gear yet." });
 
 /** Keeps its section of the save as it found it, so that a farm played in a fuller game loses nothing here. */
 function saved() {
@@ -67,6 +70,7 @@ export function pageStandIns() {
       openStoveWindow: nothing,
       openBizWindow: nothing,
       openHuntWindow: nothing,
+      openFishingJournal: nothing,
       openMap: nothing,
     },
   } satisfies Partial<PageObjects>;
@@ -81,7 +85,11 @@ export function valleyStandIns() {
     fishing: {
       ...updated, ...drawn, ...saved(),
       active: false, lockMove: false, state: "idle", power: 0, hold: false, card: null,
-      onKey: no, onMouse: no, stow: nothing,
+      onKey: no, onMouse: no, stow: nothing, hidePanels: nothing, dispose: nothing, lastTab: "quests",
+      J: newFishingJournal(), tackle: null, canChangeTackle: true, stock: () => 0, giveBait: nothing,
+      equipTackle: no, equipRod: no, selectCastBait: no, castBaitLabel: () => "",
+      column: none, classify: () => ({ type: "lake", label: "" }), cover: () => 0, hotspots: () => ({}), weightOf: () => 0,
+      context() { throw new Error("There is no fishing yet."); },
     },
     forage: { ...updated, ...drawn, ...hourly, ...saved(), hoe: nothing, onBreak: nothing, interact: no },
     winter: {
@@ -89,6 +97,7 @@ export function valleyStandIns() {
       rink: null, rinkOn: false, rinkFill: null, rinkProps: () => ({ posts: [], pairs: [], barrel: [0, 0] }),
       shanty: { placed: false, y: 0 }, toWorld: (x, z) => [x, z],
       sheltered: false, warm: 100, sick: false,
+      gear: {}, buy: notSold, setUpShanty: notSold, packShanty: nothing, drill: (x, z) => ({ ok: true, x, z }),
       syncRink: nothing, emitters: empty, hudInfo: none, onEat: none, onSleep: none,
     },
     lakeIce: { sync: nothing },
@@ -96,7 +105,7 @@ export function valleyStandIns() {
 
     wildlife: { ...updated, ...drawn, ...hourly, ...saved(), list: [] },
     ambience: { ...updated, ...drawn, nearWater: 0 },
-    lakelife: { ...updated, ...drawn },
+    lakelife: { ...updated, ...drawn, ring: nothing, riseBoost: none },
     flora: { ...updated, flowers: [], regrow: nothing },
     hunting: {
       ...updated, ...drawn,
@@ -105,10 +114,13 @@ export function valleyStandIns() {
     },
 
     firstDay: { ...guide, ...saved(), active: false, step: 0, begin: nothing, foodReserve: () => 0 },
-    onboarding: { ...guide, ...updated, ...saved() },
-    connections: { ...guide, ...updated, ...saved(), deliveryNeeds: empty },
-    starter: updated,
-    quests: { ...updated, ...drawn, onEvent: nothing },
+    onboarding: { ...guide, ...updated, ...saved(), bindJournal: nothing },
+    connections: { ...guide, ...updated, ...saved(), deliveryNeeds: empty, bindJournal: nothing },
+    starter: { ...guide, ...updated },
+    quests: {
+      ...updated, ...drawn,
+      onEvent: nothing, journalHTML: () => "", trailPick: none, bottleNote: none, onStrongbox: nothing,
+    },
     civic: { ...updated, ...drawn, onEvent: nothing, timeFactor: () => 1, nameOf: () => "" },
 
     townsfolk: { ...drawn, walks: { dogLook: none, petDog: none }, homesT: 0, building: none, ownerId: none },
