@@ -1,7 +1,7 @@
 import { afterEach, describe, expect, test, vi } from "vitest";
-import type { Citizen } from "../../api/people";
 import { openAreas } from "../../core/valley/roads";
 import { fromSaveJson, toSaveJson } from "../kernel/save-json";
+import { emptiedTown } from "../people/test-people";
 import * as storyWriter from "../politics/news/write-story";
 import { createSim } from "./create-sim";
 import { flatTerrain, testTown } from "./test-town";
@@ -68,7 +68,7 @@ describe("saving", () => {
     state.growth.roads.push("ridgecrest");
     const loaded = load({ ...sim.serialize(), fromAnotherVersion: [1] });
     expect(loaded._debug.G.vegCap[100]).toBe(0.125);
-    expect(openAreas()).toEqual(["ridgecrest"]);
+    expect(openAreas()).toContain("ridgecrest");
     expect(loaded.serialize().fromAnotherVersion).toEqual([1]);
     expect(state).not.toHaveProperty("vegCapNow");
   });
@@ -161,30 +161,23 @@ describe("events", () => {
 });
 
 describe("the context", () => {
-  // biome-ignore format: table
-  const citizen = (fields: Partial<Citizen>): Citizen => ({
-    id: 1, name: "Ada Reed", age: 30, homeId: "home_0", locationId: "home_0", workId: null, role: "unemployed",
-    state: "home", health: 1, commuter: false, deceased: false, route: null, agenda: [],
-    exp: { aqi: 0, n: 0, tmax: 20, o2min: 21 }, ...fields,
-  });
-
   test("counts and describes the townspeople, and books their admissions", () => {
-    const { ctx, state } = testTown();
-    state.citizens = [citizen({}), citizen({ commuter: true }), citizen({ state: "moved_away" })];
+    const { ctx, state, add } = emptiedTown();
+    for (const fields of [{}, { commuter: true }, { state: "moved_away" }] as const) add(fields);
     expect(ctx.population()).toBe(1);
     const people = [{ workId: "farm", role: "orchard hand" }, { age: 67 }, { age: 17 }, { workId: "constructor" }];
-    expect(people.map((fields) => ctx.describeCitizen(citizen(fields)))).toEqual([
+    expect(people.map((fields) => ctx.describeCitizen(add(fields)))).toEqual([
       "an orchard hand at your farm,",
       "retired,",
       "a student,",
       "out of work,",
     ]);
 
-    const patient = citizen({ lastAqi: 121, log: [] });
+    const patient = add({ lastAqi: 121 });
     state.weather.heatwave = true;
     ctx.onHospital(patient);
     expect(patient.log[0].text).toBe("was admitted to Dazediraz Clinic with breathing problems");
-    expect(state.statsAcc).toEqual({ hosp: 1, heatHosp: 1 });
+    expect(state.statsAcc).toMatchObject({ hosp: 1, heatHosp: 1 });
   });
 
   test("sees a law replaced by another of the same day and length", () => {

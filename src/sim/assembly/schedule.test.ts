@@ -9,7 +9,9 @@ test("ten days of seed 1 come out as they always did", () => {
   sim.step(240);
   const { grids, atm, weather, hydro, eco, wildlife, trees, ...town } = sim.serialize();
   const hashOf = (records: unknown) => createHash("sha256").update(JSON.stringify(records)).digest("hex").slice(0, 16);
-  expect(hashOf([grids, atm, weather, hydro, eco, wildlife, trees]), "nature").toMatchInlineSnapshot(`"4b04c2e134dbf1ee"`);
+  expect(hashOf([grids, atm, weather, hydro, eco, wildlife, trees]), "nature").toMatchInlineSnapshot(
+    `"4b04c2e134dbf1ee"`,
+  );
   expect(hashOf(town), "the town").toMatchInlineSnapshot(`"2242493f769ffbf7"`);
 });
 
@@ -34,7 +36,7 @@ test("the tick that reaches midnight runs every step, in this order", async () =
     powerDaily takeFloodShock closeRomanceDay closeFamilyDay expireSupper regionalDaily localMarketDaily citizensDaily
     payFarmhands lotFirmsDaily trashDaily runLocalEconomyDay econDaily peopleDaily closeNewspaperDay firmsDaily
     closeTradeDay takeTradePosts runOwnerDay closeMarketDay closePoliticsDay villainsDaily mineDaily growthDaily
-    treesDaily contractsDaily rollOverStats rollOverFarmDay updateStats recordStatsHistory dailyNews
+    treesDaily contractsDaily sendStrandedHome rollOverStats rollOverFarmDay updateStats recordStatsHistory dailyNews
     powerHourly mineHourly spawnOreAndLogTrucks firmsHourly inspectPolluters politicsHourly civicHourly villainsHourly
     judgeFair runQuestsHour markWeatherMoments updateStats tournamentHour hourlyNews mealsAndActivity`.split(/\s+/),
   );
