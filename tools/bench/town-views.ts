@@ -11,6 +11,7 @@ const reads: [name: string, budget: number, read: (sim: SimApi) => unknown][] = 
   ["fishery, trash and trucks, read again", 0.002, (sim) => [sim.fishery, sim.trash, sim.trucks()]],
   ["the stand's list of wares, after a sale", 1, (sim) => [sim.market.sell("leaves", 1), sim.market.crafted]],
   ["the owner's view, after an operation", 0.5, (sim) => [sim.ownerOp("declineOffer", { id: "diner" }), sim.owner]],
+  ["the clean-air campaign while lobbying, read in every frame", 0.05, (sim) => sim.civic],
   ["who somebody is", 0.02, (sim) => sim.whoIs(sim.citizens.findLast(isPresent)?.id ?? 0)],
   ["hunt, wild lands and newspaper, read again", 0.002, (sim) => [sim.hunt, sim.wild, sim.ledger]],
   ["partner, family, supper and stories, read again", 0.02, (sim) => [sim.partner, sim.family, sim.supper, sim.quests]],
@@ -21,7 +22,9 @@ const recordBudgets: Record<string, number> = { citizens: 1500, news: 800 };
 
 export function measure(): Figure[] {
   const sim = oldTown();
-  sim.skipTo(12);
+  do sim.skipTo(12);
+  while (sim.civic.stage === "wait");
+  for (const topic of ["yes", "file"]) sim.civicTopic("fischer", topic);
   const rounds = 200;
   const timings = reads.map(([name, budget, read]) => {
     const value = timed(() => Array.from({ length: rounds }, () => read(sim))) / rounds;

@@ -44,7 +44,7 @@ export function listHouseForSale(
   sale.listedDay = ctx.time().day;
   sale.cost = cost;
   sale.price = Math.round(Math.max(0.9 * cost, 2.6 * dearestHomeValue(ctx.S) * (key === "mansion" ? 1 : 1.2)));
-  const body = `${capitalize(description)} is on the market for ${moneyText(sale.price)}. Who in town can afford it?`;
+  const body = `${capitalize(description)}: on the market for ${moneyText(sale.price)}. Who in town can afford it?`;
   postNews(ctx, "city", `${name} goes on sale`, body, 1);
 }
 

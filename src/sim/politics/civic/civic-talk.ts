@@ -13,14 +13,14 @@ import { fillerReply } from "./councillor-lines";
 import { councillorTalk, councillorTopic } from "./councillor-talk";
 import { measureBill } from "./measures";
 import { scientistTalk, scientistTopic } from "./scientist-talk";
-import { councillorOfTalk } from "./ties";
+import { councillorAtSeat } from "./ties";
 
 /** Null for an id that is nobody's, and for the player's own seat. */
 export function civicTalk(ctx: SimContext, who: string): CivicTalk | null {
   if (who === "fischer") return scientistTalk(ctx);
   if (who === "clerk") return clerkTalk(ctx);
   if (who === "mayor") return mayorTalk(ctx);
-  const councillor = councillorOfTalk(ctx.S, who);
+  const councillor = councillorAtSeat(ctx.S, who);
   return councillor ? councillorTalk(ctx, councillor) : null;
 }
 
@@ -28,7 +28,7 @@ export function civicTopic(ctx: SimContext, who: string, topic: string): TopicRe
   if (who === "fischer") return scientistTopic(ctx, topic);
   if (who === "clerk") return clerkTopic(ctx, topic);
   if (who === "mayor") return { lines: [mayorLine(ctx.S)] };
-  const councillor = councillorOfTalk(ctx.S, who);
+  const councillor = councillorAtSeat(ctx.S, who);
   return councillor ? councillorTopic(ctx, councillor, topic) : fillerReply();
 }
 

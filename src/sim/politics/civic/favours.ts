@@ -14,7 +14,7 @@ import { pickLine } from "../news/pick-line";
 import { councillorLines, fillerReply } from "./councillor-lines";
 import { tryPledge } from "./persuasion";
 import { councillorProfile, genericFavours } from "./profiles";
-import { changeCouncillorTrust, councillorOfTalk, councillors } from "./ties";
+import { changeCouncillorTrust, councillorAtSeat, councillors } from "./ties";
 
 const favourPoints = 0.6;
 const fishNames: Readonly<Record<string, string>> = { perch: "yellow perch", laketrout: "lake trout" };
@@ -48,7 +48,7 @@ export function askFavour(ctx: SimContext, councillor: Councillor): TopicReply {
 }
 
 export function civicGive(ctx: SimContext, who: string, gift: CivicGift): CivicGiftReply {
-  const councillor = councillorOfTalk(ctx.S, who);
+  const councillor = councillorAtSeat(ctx.S, who);
   if (!councillor || !isSomething(gift)) return { ...fillerReply(), refused: true };
   const { fav } = councillor;
   if (fav && meets(gift, fav)) return deliver(ctx, councillor, fav, gift.fish ? 1 : (gift.qty ?? 0));

@@ -54,8 +54,8 @@ export function checkPromises(ctx: SimContext): void {
     if (promise.status !== "open") continue;
     const councillor = councillors(ctx.S).find(({ name }) => name === promise.name);
     promise.status = councillor ? judge(ctx, promise) : "void";
-    if (councillor && promise.status === "kept") rewardPromise(ctx, councillor);
-    if (councillor && promise.status === "broken") punishPromise(ctx, councillor, promise);
+    if (councillor && promise.status === "kept") keepPromise(ctx, councillor);
+    if (councillor && promise.status === "broken") breakPromise(ctx, councillor, promise);
   }
   if (civic.promises.length > 30) {
     civic.promises = civic.promises.filter(({ status, until }) => status === "open" || daysSince(ctx, until) < 20);
@@ -80,13 +80,13 @@ function judge(ctx: SimContext, promise: CivicPromise): "open" | "kept" | "broke
   return need ? "broken" : "kept";
 }
 
-function rewardPromise(ctx: SimContext, councillor: Councillor): void {
+function keepPromise(ctx: SimContext, councillor: Councillor): void {
   changeCouncillorTrust(councillor, 0.12);
   changeReputation(ctx.S.player, 1);
   ctx.emit("civic", { kind: "kept", name: councillor.name });
 }
 
-function punishPromise(ctx: SimContext, councillor: Councillor, promise: CivicPromise): void {
+function breakPromise(ctx: SimContext, councillor: Councillor, promise: CivicPromise): void {
   const { name, ask } = councillor;
   changeCouncillorTrust(councillor, -0.3);
   if (ask) {

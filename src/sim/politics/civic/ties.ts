@@ -16,12 +16,8 @@ export function councillors(state: SimState): Councillor[] {
   return state.gov.council.filter((councillor) => !councillor.isPlayer).map(syncCouncillor);
 }
 
-export function councillorAtSeat(state: SimState, seat: number): Councillor | undefined {
-  return councillors(state).find((councillor) => councillor.seat === seat);
-}
-
 /** The councillor behind a talk id such as "seat:3". */
-export function councillorOfTalk(state: SimState, who: string): Councillor | undefined {
+export function councillorAtSeat(state: SimState, who: string): Councillor | undefined {
   return councillors(state).find((councillor) => who === `seat:${councillor.seat}`);
 }
 

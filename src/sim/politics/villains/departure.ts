@@ -22,7 +22,7 @@ const farewells: Record<VillainKey, Record<Reason, readonly [headline: string, b
     beaten: [
       "Gunnar Halvorsen steps down after forty years",
       "Gunnar Halvorsen has handed Halvorsen Coal & Power to his niece, Karin Solheim, and left the valley. " +
-        '"The town has chosen sun and wind," he said. "I wish it a bright, breezy January." Lakehill House goes on ' +
+        '"The town has chosen sun and wind," he said. "I wish it a bright, breezy winter." Lakehill House goes on ' +
         "the market.",
     ],
   },

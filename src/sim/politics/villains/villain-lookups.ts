@@ -16,11 +16,6 @@ export function villainById(state: SimState, id: number): Villain | undefined {
   return state.villains.list.find((villain) => villain.id === id);
 }
 
-/** Also one who has left. */
-export function villainByKey(state: SimState, key: VillainKey): Villain | undefined {
-  return state.villains.list.find((villain) => villain.key === key);
-}
-
 export function activeVillain(state: SimState, key: VillainKey): Villain | undefined {
   return activeVillains(state).find((villain) => villain.key === key);
 }

@@ -1,0 +1,106 @@
+import { expect, test } from "vitest";
+import { span } from "../../../core/math";
+import { councilTown } from "../test-council";
+import { contestSeats } from "./council-seats";
+import { holdElection } from "./election";
+import { campaignDay } from "./race";
+
+/** Runs the race's days up to election night. */
+function electionNight(town: ReturnType<typeof councilTown>, day = 28) {
+  town.gov.nextElectionDay = day;
+  for (const today of span(day - 12, day)) {
+    town.setClock(today);
+    campaignDay(town.ctx);
+  }
+  town.setClock(day, 20);
+  holdElection(town.ctx);
+  return town.gov.electionHistory[town.gov.electionHistory.length - 1];
+}
+
+test("the first race: who runs, when it is polled, who backs whom, and the next date", () => {
+  const town = councilTown();
+  town.fixDraws(0.9);
+  const result = electionNight(town);
+  const { campaign } = town.sim;
+  expect(campaign.polls.map(({ day }) => day)).toEqual([18, 21, 24, 27]);
+  expect(campaign.candidates).toMatchObject([
+    { name: "Dale Hendricks", origin: "Mayor since day 1", endorsements: expect.arrayContaining(["Workers Local 12"]) },
+    { name: "Priya Raman", origin: "Challenger", endorsements: expect.arrayContaining(["the Clean Air Coalition"]) },
+  ]);
+  expect([result.winner, result.flipped, campaign.open, town.gov.nextElectionDay]).toEqual([
+    "Dale Hendricks",
+    false,
+    false,
+    56,
+  ]);
+});
+
+test("an unpopular mayor is ousted, and that party finds the next challenger", () => {
+  const town = councilTown();
+  town.fixDraws(0.9);
+  town.gov.approval = 0.1;
+  electionNight(town);
+  const office = { mayor: "Priya Raman", mayorParty: "green", mayorSince: 28, approval: 0.6 };
+  expect(town.gov).toMatchObject({ ...office, challenger: { party: "growth" } });
+});
+
+test("odd and even seats take turns, nobody gets two, and a newcomer owes the player nothing", () => {
+  const town = councilTown();
+  const { ctx, gov, setClock, fixDraws } = town;
+  // Every seat falls, each to the last name that is free.
+  fixDraws(0);
+  ctx.rngE.pick = (list) => list[list.length - 1];
+  for (const councillor of gov.council) councillor.trust = 0.5;
+  for (const [day, seats] of [
+    [28, [1, 3, 5, 7]],
+    [56, [2, 4, 6]],
+  ] as const) {
+    const before = gov.council.map(({ name }) => name);
+    setClock(day, 20);
+    contestSeats(ctx, 0);
+    expect(gov.council.filter(({ name, seat }) => name !== before[seat - 1]).map(({ seat }) => seat)).toEqual(seats);
+  }
+  expect(new Set(gov.council.map(({ name }) => name)).size).toBe(7);
+  expect(gov.council.map(({ trust }) => trust)).toEqual(Array(7).fill(0.3));
+});
+
+test("the data centre's money unseats the player's friends", () => {
+  const town = councilTown();
+  town.fixDraws(0.3);
+  for (const councillor of town.gov.council) councillor.leaning = 0.3;
+  town.gov.council[2].trust = 0.6;
+  expect(electionNight(town).changes.map(({ from }) => from)).toEqual(["Luis Ortega"]);
+  expect(town.state.villains.bought).toBe(1);
+});
+
+test("the player wins a seat, then the mayoralty, and gives the seat up", () => {
+  const town = councilTown();
+  const { sim, state, gov, setClock } = town;
+  town.fixDraws(0.9);
+  Object.assign(state.player, { reputation: 100, money: 650, advocacy: -0.4 });
+  setClock(14);
+  expect(sim.actions.do("run_for_council").ok).toBe(true);
+  expect(electionNight(town).playerWon).toBe(true);
+  expect(gov.council[3]).toMatchObject({ name: "You", isPlayer: true });
+  expect(sim.civicTalk("seat:4")).toBeNull();
+
+  gov.approval = 0.3;
+  setClock(46);
+  campaignDay(town.ctx);
+  expect(sim.actions.do("run_for_mayor").ok).toBe(true);
+  expect([state.campaign.candidates[2].lean, state.player.money]).toEqual([-0.2, 0]);
+  expect(electionNight(town, 56).party).toBe("player");
+  expect([state.player.isMayor, gov.challenger.party]).toEqual([true, "growth"]);
+  expect(gov.council[3]).toMatchObject({ name: "Eleanor Voss", isPlayer: false });
+});
+
+test.each([
+  [0.6, "You", true],
+  [0.4, "Priya Raman", false],
+])("without a race, the player as mayor at an approval of %f", (approval, winner, isMayor) => {
+  const { ctx, state, gov, makePlayerMayor } = councilTown();
+  makePlayerMayor();
+  gov.approval = approval;
+  holdElection(ctx);
+  expect([gov.mayor, state.player.isMayor, gov.electionHistory[0].share > 0.5]).toEqual([winner, isMayor, true]);
+});
