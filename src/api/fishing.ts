@@ -123,6 +123,8 @@ export interface WinterApi extends Drawn, Hourly, Saved {
   readonly sick: boolean;
   update(hours: number, dt: number): void;
   syncRink(): void;
+  /** Pays the doctor to cure a cold; the lines are the doctor's. */
+  clinicVisit(): { ok: boolean; lines: string[] };
   emitters(): readonly Emitter[];
   hudInfo(): WarmthInfo | null;
   /** Each may give a sentence to add to the game's own message. */

@@ -1,6 +1,8 @@
 // The whole game as its parts see it. Every page-side object gets this in its constructor, usually narrowed with
 // `Pick` to what it uses, and reaches all others through it.
+
 import type { NamedWater } from "../core/fish/classify-water";
+import type { Vec3 } from "../core/vec";
 import type { Doors } from "../core/world/doors";
 import type { World } from "../core/world/world";
 import type { AudioApi, StormApi, TownSoundsApi } from "./audio";
@@ -23,18 +25,18 @@ import type { RendererApi } from "./renderer";
 import type { FarmSlot } from "./save";
 import type { GameSettings } from "./settings";
 import type { SimApi } from "./sim";
+import type { StreetApi } from "./street";
 import type {
   BuildingLifeApi,
   FamilyApi,
   GreetingsApi,
   PersonDrawn,
   SignsApi,
-  StreetApi,
   TownsfolkApi,
   YardLifeApi,
 } from "./town";
 import type { AmbienceApi, ArrestReport, FloraApi, HuntingApi, LakeLifeApi, WildlifeApi } from "./wildlife";
-import type { CraftOptions, StandKind, TalkPartner, WindowsApi } from "./windows";
+import type { BizOptions, CraftOptions, StandKind, TalkPartner, WindowsApi } from "./windows";
 
 /** "godexit" is God Mode's flight back to the farmer; "paused" is any play mode under an open window. */
 export type GameMode = "loading" | "title" | "farmer" | "paused" | "god" | "godexit";
@@ -157,6 +159,8 @@ export interface GameCommands {
   toggleGod(on?: boolean): void;
   setTimeScale(scale: number): void;
   applySettings(): void;
+  /** The point around which models are drawn: what God Mode or the title looks at, otherwise the farmer. */
+  viewer(): Vec3;
 
   save(): boolean;
   /** True only once the save is durable. */
@@ -174,7 +178,7 @@ export interface GameCommands {
   openMarket(view: string, stand?: StandKind): void;
   openTalk(who: TalkPartner): void;
   openCraft(options?: CraftOptions): void;
-  openBiz(tab?: string): void;
+  openBiz(options?: BizOptions): void;
   openHunt(): void;
   yardNear(): string | null;
   sell(item: string, quantity: number, haulShare?: number): void;

@@ -25,6 +25,10 @@ export interface KitchenApi extends Updated, Drawn {
   /** Swings the door open for as long as the window stays up. */
   openFridge(x: number, y: number, z: number, window: HTMLElement | null): void;
   updateCook(dt: number): void;
+  /** The food at hand for a supper guest, the most filling first. */
+  supperFood(): [item: string, count: number, prize: number][];
+  /** Takes one portion, a prize one if there is any; null when none is at hand. */
+  takeFood(item: string): { prize: boolean } | null;
 }
 
 export interface LardersApi extends Updated {

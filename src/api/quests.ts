@@ -6,14 +6,29 @@ import type { FishingContext, TrailCatch } from "./fishing-conditions";
 import type { Drawn, Updated } from "./lifecycle";
 import type { Saved } from "./save";
 import type { SimEvents } from "./sim";
+import type { QuestGift, QuestNeed, TalkOpener, TopicReply } from "./talk";
 import type { PersonDrawn } from "./town";
+import type { TalkPartner } from "./windows";
 
 /** Is told what the player has done: "harvest", "milk", "sold", "rest" ... */
 export interface Guide {
   note(name: string, detail?: unknown): void;
 }
 
-export interface FirstDayApi extends Guide, Saved {
+/** Is asked before a topic goes to whoever is being talked to; null leaves it to them. */
+export interface TopicHook {
+  topicFor(who: TalkPartner, topicId: string): TopicReply | null;
+}
+
+export interface FirstDayApi extends Guide, TopicHook, Saved {
+  /** One line on what to do next, or empty. */
+  goal(): string;
+  /** The guide's own conversation. */
+  isGuide(who: TalkPartner): boolean;
+  talk(): TalkOpener | null;
+  topic(topicId: string): TopicReply | null;
+  /** Asked once as any conversation opens; null keeps the record. */
+  extendTalk(who: TalkPartner, record: TalkOpener): TalkOpener | null;
   readonly active: boolean;
   readonly step: number;
   begin(): void;
@@ -28,7 +43,9 @@ export interface JournalButtons {
 
 export interface OnboardingApi extends Guide, JournalButtons, Updated, Saved {}
 
-export interface ConnectionsApi extends Guide, JournalButtons, Updated, Saved {
+export interface ConnectionsApi extends Guide, TopicHook, JournalButtons, Updated, Saved {
+  /** Asked at every drawing of a conversation, with the record that it last gave; null keeps the record. */
+  decorateTalk(who: TalkPartner, record: TalkOpener): TalkOpener | null;
   /** What the open chapters wait for: each `n` units of any one of the items. */
   deliveryNeeds(): readonly { items: readonly string[]; n: number }[];
 }
@@ -36,6 +53,14 @@ export interface ConnectionsApi extends Guide, JournalButtons, Updated, Saved {
 export interface StarterGoalsApi extends Guide, Updated {}
 
 export interface QuestsApi extends Updated {
+  /** The conversation of a figure whose id begins "q:". */
+  talk(figureId: string): TalkOpener | null;
+  topic(figureId: string, topicId: string): TopicReply | null;
+  have(need: QuestNeed): boolean;
+  /** Answers what was handed over, in words; null when the player lacks it. */
+  take(need: QuestNeed): string | null;
+  /** Hands the player a gift, and answers the line that says so. */
+  reward(give: QuestGift): string;
   /** The markup of the journal's Quests tab. */
   journalHTML(): string;
   /** Asked whenever something takes the bait: the trail's next bottle, the strongbox, or nothing. */

@@ -51,6 +51,9 @@ export interface TalkRecord<Id extends number | string = number | string> {
   serve?: boolean;
 }
 
+/** The record of anybody at all: the figures of the council hall and of the stories have no id. */
+export type TalkOpener = Omit<TalkRecord, "id">;
+
 export interface TalkTopic {
   id: string;
   /** The player's words. */

@@ -21,13 +21,21 @@ export interface StoveOptions {
   home?: Household;
 }
 
+export type BizTab = "yours" | "sale" | "loans";
+
+/** Without either, the window opens as it was left. `sel` is the id of one of the player's businesses. */
+export interface BizOptions {
+  tab?: BizTab;
+  sel?: string;
+}
+
 export interface WindowsApi {
   openMarket(view: string, stand: StandKind): void;
   openYard(yardId: string): void;
   openTalk(who: TalkPartner): void;
   openCraftWindow(options: CraftOptions): HTMLElement | null;
   openStoveWindow(options: StoveOptions): void;
-  openBizWindow(tab?: string): void;
+  openBizWindow(options?: BizOptions): void;
   openHuntWindow(): void;
   openFishingJournal(tab?: JournalTab): void;
   openMap(): void;

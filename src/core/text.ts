@@ -19,6 +19,11 @@ export function formatMoney(dollars: number): string {
   return `${dollars < 0 ? "-" : ""}$${groupedDigits(Math.abs(Math.round(dollars)))}`;
 }
 
+/** A price for windows: "$3.50". The dollar sign stands before a minus sign. */
+export function formatCents(dollars: number): string {
+  return `$${dollars.toFixed(2)}`;
+}
+
 /** A whole number with commas between its thousands: "3,000". */
 export function groupedDigits(count: number): string {
   return String(count).replace(/\B(?=(\d{3})+$)/g, ",");

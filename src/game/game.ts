@@ -6,7 +6,7 @@ import type { PersonPlacement } from "../api/figures";
 import type { GameApi } from "../api/game";
 import type { FarmhandRole } from "../api/growth";
 import type { ArrestReport } from "../api/wildlife";
-import type { CraftOptions, StandKind, TalkPartner } from "../api/windows";
+import type { BizOptions, CraftOptions, StandKind, TalkPartner } from "../api/windows";
 import { invLabels } from "../core/items/labels";
 import { drawFieldHandCargo } from "../play/farm/hand-pose";
 import { foodReserveOf } from "../play/kitchen/food-reserve";
@@ -16,6 +16,7 @@ import { arrested } from "./actions/rest";
 import { openTalk } from "./actions/talk";
 import { disposeItem, dropStack, sell, sellCow, sellResource, yardNear } from "./actions/trade";
 import { handPose } from "./draw/hand-pose";
+import { viewerOf } from "./draw/viewer";
 import { requestLock, updatePlayPrompt } from "./input/mouse-capture";
 import { backUI, beginUI, closeUI, openPause, setTimeScale, toggleGod } from "./modes";
 import { deleteFarm, farmList, newFarm, playFarm, renameFarm } from "./saves/farms";
@@ -31,6 +32,7 @@ export class Game extends GameState implements GameApi {
   boot = () => boot(this);
   newWorld = (skipProtect?: boolean) => newWorld(this, skipProtect);
   applySettings = () => applySettings(this);
+  viewer = () => viewerOf(this);
 
   beginUI = () => beginUI(this);
   closeUI = (noCapture?: boolean) => closeUI(this, noCapture);
@@ -56,7 +58,7 @@ export class Game extends GameState implements GameApi {
   openMarket = (view: string, stand: StandKind = "farm") => this.windows.openMarket(view, stand);
   openTalk = (who: TalkPartner) => openTalk(this, who);
   openCraft = (options: CraftOptions = {}) => void (this.farmerContext && this.windows.openCraftWindow(options));
-  openBiz = (tab?: string) => void (this.farmerContext && this.windows.openBizWindow(tab));
+  openBiz = (options?: BizOptions) => openBiz(this, options);
   openHunt = () => void (this.farmerContext && this.windows.openHuntWindow());
 
   yardNear = () => yardNear(this);

@@ -31,12 +31,27 @@ function saved() {
   };
 }
 
+export const windowStandIns = {
+  openMarket: nothing,
+  openYard: nothing,
+  openTalk: nothing,
+  openCraftWindow: none,
+  openStoveWindow: nothing,
+  openBizWindow: nothing,
+  openHuntWindow: nothing,
+  openFishingJournal: nothing,
+  openMap: nothing,
+};
+
 export function pageStandIns() {
   return {
     audio: {
       mooTimer: 0,
       ctx: null,
       sfx: null,
+      amb: null,
+      t: 0,
+      bird: nothing,
       white: null,
       brown: null,
       noise: nothing,
@@ -49,7 +64,7 @@ export function pageStandIns() {
       ...updated,
     },
     storm: { ...updated, apply: nothing },
-    townSounds: updated,
+    townSounds: { ...updated, where: () => ({ dist: 1, pan: 0 }) },
     yardLife: drawn,
     signs: { rebuild: nothing },
     figures: {
@@ -61,17 +76,6 @@ export function pageStandIns() {
       update: nothing,
       buildAll: nothing,
       release: nothing,
-    },
-    windows: {
-      openMarket: nothing,
-      openYard: nothing,
-      openTalk: nothing,
-      openCraftWindow: none,
-      openStoveWindow: nothing,
-      openBizWindow: nothing,
-      openHuntWindow: nothing,
-      openFishingJournal: nothing,
-      openMap: nothing,
     },
   } satisfies Partial<PageObjects>;
 }
@@ -98,7 +102,7 @@ export function valleyStandIns() {
       shanty: { placed: false, y: 0 }, toWorld: (x, z) => [x, z],
       sheltered: false, warm: 100, sick: false,
       gear: {}, buy: notSold, setUpShanty: notSold, packShanty: nothing, drill: (x, z) => ({ ok: true, x, z }),
-      syncRink: nothing, emitters: empty, hudInfo: none, onEat: none, onSleep: none,
+      syncRink: nothing, clinicVisit: () => ({ ok: false, lines: [] }), emitters: empty, hudInfo: none, onEat: none, onSleep: none,
     },
     lakeIce: { sync: nothing },
     dam: { sync: nothing, holds: no },
@@ -113,21 +117,29 @@ export function valleyStandIns() {
       haveRifle: no, toggle: nothing, onMouse: no, view_: (yaw, pitch, fov) => ({ yaw, pitch, fov }), tip: () => "",
     },
 
-    firstDay: { ...guide, ...saved(), active: false, step: 0, begin: nothing, foodReserve: () => 0 },
+    firstDay: {
+      ...guide, ...saved(), active: false, step: 0, begin: nothing, foodReserve: () => 0,
+      goal: () => "", isGuide: no, talk: none, topic: none, topicFor: none, extendTalk: none,
+    },
     onboarding: { ...guide, ...updated, ...saved(), bindJournal: nothing },
-    connections: { ...guide, ...updated, ...saved(), deliveryNeeds: empty, bindJournal: nothing },
+    connections: { ...guide, ...updated, ...saved(), deliveryNeeds: empty, topicFor: none, decorateTalk: none, bindJournal: nothing },
     starter: { ...guide, ...updated },
     quests: {
       ...updated, ...drawn,
       onEvent: nothing, journalHTML: () => "", trailPick: none, bottleNote: none, onStrongbox: nothing,
+      talk: none, topic: none, have: no, take: none, reward: () => "",
     },
     civic: { ...updated, ...drawn, onEvent: nothing, timeFactor: () => 1, nameOf: () => "" },
 
     townsfolk: { ...drawn, walks: { dogLook: none, petDog: none }, homesT: 0, building: none, ownerId: none },
     family: { ...drawn, onEvent: nothing },
-    street: { begin: nothing, drive: nothing, end: nothing },
+    street: {
+      veh: new Map(), begin: nothing, drive: () => [0, 0, 0, 0, 0] as const, end: nothing, forget: nothing, yAt: () => 47,
+      footPath: () => ({ pts: [], cum: [], len: 0, xs: [] }), info: () => ({ pts: [], cum: [], len: 0, xs: [] }),
+      foot: () => ({ s: 0, wait: false, moved: false, dir: 0 }), at: () => [0, 0, 0] as const, nudge: (_id, x, z) => [x, z] as const,
+    },
     greet: { frame: nothing },
-    buildingLife: { buildingCardHTML: () => "", windowLights: no, chimneySmoke: empty, findOwners: nothing },
+    buildingLife: { buildingCardHTML: () => "", windowLights: no, presentAt: () => 0, chimneySmoke: empty, findOwners: nothing },
   } satisfies Partial<ValleyObjects>;
 }
 
@@ -145,6 +157,8 @@ const kitchenStandIn: KitchenApi = {
   drawPantry: (ents, x, y, z, yaw) => ents.add("pantry", x + 0.5, y, z + 0.5, yaw, 0, 0, 1),
   openFridge: nothing,
   updateCook: nothing,
+  supperFood: empty,
+  takeFood: none,
 };
 
 /** Its camera hangs still above the farmer, or where a staged scene puts it, and flies nowhere. */

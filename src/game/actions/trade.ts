@@ -2,7 +2,7 @@
 // money; here the goods move, and the hauling share and the prize bonus are booked.
 
 import type { RayHit } from "../../api/player";
-import type { StandKind } from "../../api/windows";
+import type { BizOptions, StandKind } from "../../api/windows";
 import { distanceToRect, inRect } from "../../core/geometry";
 import { resourceGoods } from "../../core/items/imported-goods";
 import { itemDefs } from "../../core/items/registry";
@@ -36,6 +36,13 @@ export function openMarketIfNear(game: GameContext): void {
   if (yard) game.windows.openYard(yard);
   else if (game.farm.isMine(game.player.pos[0], game.player.pos[2])) game.openMarket("sell");
   else game.hud.message("The farm stand is back on your farm.");
+}
+
+export function openBiz(game: GameContext, options?: BizOptions): void {
+  if (!game.farmerContext) return;
+  game.tools.reset();
+  game.mouse.buttons = 0;
+  game.windows.openBizWindow(options);
 }
 
 export function sell(game: GameContext, item: string, asked: number, haulShare = 0): void {

@@ -15,6 +15,7 @@ import { modelRegistries } from "../../models/registries";
 import { CropView } from "../../play/farm/crop-view";
 import { installStyle } from "../../ui/dom";
 import { Hud } from "../../ui/hud/hud";
+import { createWindows } from "../../ui/windows/windows";
 import { halt, lostContextText } from "../frame/halt";
 import { startLoop } from "../frame/loop";
 import { bindInput } from "../input/bind-input";
@@ -72,6 +73,7 @@ export async function boot(game: GameContext): Promise<void> {
 function createHud(game: GameContext): void {
   const { settings, ui } = game;
   game.hud = new Hud(ui, game);
+  game.windows = { ...windowStandIns, ...createWindows(game) };
   game.hud.show(false);
   game.hud.hintShown = settings.keyCard === true;
   game.hud.applyScale(settings.uiScale ?? 1);

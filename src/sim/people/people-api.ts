@@ -13,6 +13,7 @@ import { whoIs } from "./chatter/who-is";
 import { citizenById } from "./citizens/citizens-state";
 import { locationLabel } from "./citizens/places";
 import { vignettes } from "./citizens/vignettes";
+import { lifeView } from "./days/life-view";
 import { citizenPosition } from "./days/trips";
 import { setAgeRate } from "./demography/life-events";
 import { peopleView } from "./demography/people-view";
@@ -26,6 +27,7 @@ export function makePeopleApi(ctx: SimContext): SimPeople & SimTownLife & SimFai
   // biome-ignore format: table
   return {
     get citizens() { return state.citizens; },
+    lifeView,
     vignettes: (count) => vignettes(ctx, count),
     cast,
     locationLabel: (placeId) => locationLabel(ctx, placeId),
