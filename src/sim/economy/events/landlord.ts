@@ -95,13 +95,13 @@ function setUpkeep(ctx: SimContext, landlord: LandlordState, { ceo, cash, debt, 
 }
 
 function reportRent(ctx: SimContext, { rentF, vacancy }: LandlordState, { name, ceo }: Firm, before: number): void {
-  const empty = `${Math.round(100 * positivePart(vacancy))}%`;
+  const empty = Math.round(100 * positivePart(vacancy));
   if ([1.1, 1.2, 1.3].some((mark) => before < mark && rentF >= mark)) {
-    const body = `With only ${empty} of its places empty, ${name} keeps raising rents. "That's the market," says ${ceo}.`;
+    const body = `With its blocks ${100 - empty}% full, ${name} keeps raising rents. "That's the market," says ${ceo}.`;
     const headline = `Apartment rents up ${Math.round(100 * (rentF - 1))}%`;
     postNews(ctx, "city", headline, body, 1, { key: "ll_rent", cooldown: 6 });
   } else if (before > 0.95 && rentF <= 0.95) {
-    const body = `${empty} of the places in the apartment blocks are empty, and ${name} is cutting rents to fill them.`;
+    const body = `${empty}% of the places in the apartment blocks are empty, and ${name} is cutting rents to fill them.`;
     postNews(ctx, "city", "Rents fall as flats sit empty", body, 0, { key: "ll_rentcut", cooldown: 10 });
   }
 }

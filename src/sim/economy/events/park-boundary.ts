@@ -3,7 +3,7 @@
 import type { BillDef } from "../../../api/politics";
 import type { Rect } from "../../../core/geometry";
 import { inRect } from "../../../core/geometry";
-import { lerp } from "../../../core/math";
+import { lerp, span } from "../../../core/math";
 import { namedAreas } from "../../../core/valley/layout";
 import type { SimContext } from "../../kernel/context";
 import { cellCentre, cellCount } from "../../kernel/grid";
@@ -19,6 +19,7 @@ const hostUses = ["lodge", "campground", "hotel"];
 
 const { park: parkArea } = namedAreas;
 const easternEdge: Rect = { ...parkArea, x0: lerp(parkArea.x0, parkArea.x1, 0.55) };
+let edgeCells: readonly number[] | undefined;
 
 export function parkBoundaryDay(ctx: SimContext): void {
   bookHikers(ctx.S);
@@ -27,9 +28,8 @@ export function parkBoundaryDay(ctx: SimContext): void {
     return;
   }
   const { veg } = ctx.S.grids;
-  for (let cell = 0; cell < cellCount; cell++) {
-    if (inRect(easternEdge, ...cellCentre(cell))) veg[cell] = thinned(veg[cell], 0.0015, 0.1);
-  }
+  edgeCells ??= span(0, cellCount - 1).filter((cell) => inRect(easternEdge, ...cellCentre(cell)));
+  for (const cell of edgeCells) veg[cell] = thinned(veg[cell], 0.0015, 0.1);
   askToProtect(ctx);
 }
 

@@ -70,7 +70,7 @@ export function removeFarmhand(ctx: SimContext, hand: Farmhand, why: string, sil
   if (!silent) ctx.emit("farmhand", { name, why });
 }
 
-function takeOn(ctx: SimContext, citizen: Citizen, role: FarmhandRole, { ask, skill, mood }: FarmhandApplicant): void {
+function takeOn(ctx: SimContext, citizen: Citizen, role: FarmhandRole, { ask, skill }: FarmhandApplicant): void {
   const { farmhands, farmJob } = ctx.S;
   const { day } = ctx.time();
   const title = farmhandRoles[role];
@@ -79,7 +79,7 @@ function takeOn(ctx: SimContext, citizen: Citizen, role: FarmhandRole, { ask, sk
     workId: "farm", role: title, wage: ask, hiredDay: day, unemployedDays: 0, shift: "day", agenda: [], temp: false,
   };
   Object.assign(citizen, job);
-  const reliability = roundTo(clamp(0.75 + 0.2 * mood + 0.1 * skill, 0.6, 0.98), 2);
+  const reliability = roundTo(clamp(0.75 + 0.2 * citizen.mood + 0.1 * skill, 0.6, 0.98), 2);
   // biome-ignore format: table
   farmhands.hands.push({
     cid: citizen.id, name: citizen.name, role, wage: ask, skill, reliability, hiredDay: day,

@@ -29,7 +29,7 @@ export function industryPermitsDaily(ctx: SimContext): void {
   if (ctx.time().day < 8 || councilIsBusy(ctx.S)) return;
   const candidates = industryCandidates(ctx);
   const keenness = totalOf(candidates.map(([, appetite]) => appetite));
-  if (candidates.length === 0 || ctx.rngE() > Math.min(0.2, 0.045 * keenness)) return;
+  if (!ctx.rngE.chance(Math.min(0.2, 0.045 * keenness))) return;
   proposeIndustry(ctx, weightedPick(ctx.rngE, candidates));
 }
 

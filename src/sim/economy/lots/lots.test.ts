@@ -71,12 +71,12 @@ describe("a day's accounts", () => {
   });
 
   it.each([
-    ["filters", 1, 0.55],
-    ["full", 0.9, 0.27],
-  ] as const)("follow the owner's clean-up: %s", (special, sales, smoke) => {
-    const [dirty, clean] = [false, true].map((playerOwned) => {
+    ["filters", 0.55, 1, 0.55],
+    ["full", 0.3, 0.9, 0.27],
+  ] as const)("follow the owner's clean-up: %s", (_, factor, sales, smoke) => {
+    const [dirty, clean] = [1, factor].map((cleanF) => {
       const { ctx, state, firm } = townWith("ng_1", "cement");
-      Object.assign(firm, { playerOwned, dials: { special } });
+      firm.cleanF = cleanF;
       lotFirmsDaily(ctx, newTally());
       return { sales: firm.acc.rev.sales, smoke: state.growth.sources[0].co2t };
     });
