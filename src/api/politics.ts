@@ -203,7 +203,7 @@ export interface Bill {
   vetoed?: boolean;
   /** Its sponsor took it back before the vote. */
   withdrawn?: boolean;
-  /** A permit on the wild lands that has been answered with a bill to protect the place. */
+  /** A permit for the old mine that its rival has answered with a bid of its own. */
   rivalAsked?: boolean;
 }
 

@@ -35,10 +35,11 @@ export function aqiWord(aqi: number): string {
   return aqiWords.find(([upTo]) => aqi <= upTo)?.[1] ?? "hazardous";
 }
 
-/** A bill inside a sentence: "the Carbon Tax", "the bill to repeal the Carbon Tax". */
+/** A bill inside a sentence: "the Carbon Tax", "the Pine Hill School bill", "the bill to end the Timber Lease". */
 export function theBill({ name }: { name: string }): string {
   if (/^(?:Repeal|End) /.test(name)) return `the bill to ${name[0].toLowerCase()}${name.slice(1)}`;
-  return `the ${name.replace(/^The /, "")}`;
+  const namesALaw = / (?:Act|Ordinance|Tax|Levy|Ban|Cap|Permit|Lease|Grant|Zoning)$/.test(name);
+  return `the ${name.replace(/^The /, "")}${namesALaw ? "" : " bill"}`;
 }
 
 /** A name of `placeName` with its preposition: "in the north woods", "on the west ridge", "near the farm pond". */

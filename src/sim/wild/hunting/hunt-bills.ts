@@ -5,11 +5,10 @@ import type { Bill } from "../../../api/politics";
 import { ownValue } from "../../../core/json";
 import { moneyText } from "../../../core/text";
 import { lotById } from "../../../core/valley/lots";
-import { addTo } from "../../economy/firms/accounts";
 import { isCoolingDown } from "../../economy/lots/growth-state";
 import { setLotStatus } from "../../economy/lots/lot-status";
 import type { SimContext } from "../../kernel/context";
-import { billCooldown, pendingBill } from "../../politics/council/government";
+import { addLobbyMoney, billCooldown, pendingBill } from "../../politics/council/government";
 import { addChronicle } from "../../politics/news/chronicle";
 import { leadingName } from "../../politics/news/player-name";
 import { postNews } from "../../politics/news/post-news";
@@ -111,5 +110,5 @@ export function huntLobby({ S: state }: SimContext, bill: Bill): void {
   if (!store || store.playerOwned || store.cash < 3000) return;
   const dollars = Math.min(store.cash * (bill.id === groundsBill ? 0.012 : 0.004), 1500) * Math.abs(stance);
   store.lobbyToday = (store.lobbyToday ?? 0) + dollars;
-  addTo(bill.lobby, store.name, Math.sign(stance) * dollars);
+  addLobbyMoney(bill, store.name, Math.sign(stance) * dollars);
 }

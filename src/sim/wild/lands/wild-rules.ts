@@ -61,7 +61,8 @@ export function calfTakenLately({ calfDay }: WildState, day: number): boolean {
 
 /** The first trash company that is open. */
 export function trashCompany(state: SimState): Firm | undefined {
-  return state.firms[lotFirmIds(state, "trashco")[0]];
+  const [lotId] = lotFirmIds(state, "trashco");
+  return lotId ? state.firms[lotId] : undefined;
 }
 
 /** The mining firm is open and its own pit is working. */

@@ -100,7 +100,7 @@ function heat(ctx: SimContext): Article {
     body: [
       `The thermometer reached ${oneDecimal(temp)}°C this afternoon, where ${degrees(weather.seasonMean + 5)} is normal for the time of year.`,
       ctx.hasLaw("heat_measures") ? "Town Hall's cooling centers are open." : "The town has no cooling centers.",
-      `Fans and air conditioners have power demand at ${whole(power.demandMW)} MW.`,
+      `With every fan running, power demand stands at ${whole(power.demandMW)} MW.`,
     ],
   };
 }

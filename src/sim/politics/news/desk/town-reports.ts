@@ -74,7 +74,7 @@ export function blackoutSummary(ctx: SimContext): void {
     headline: `Town spent ${whole(lastShortageHours)} hours short of power`,
     body: [
       `Blackouts rolled through Dazediraz for ${whole(lastShortageHours)} hours yesterday, as demand peaked at ${whole(peakWeek.at(-1) ?? 0)} MW.`,
-      `"You can't burn coal in a unit that nobody let you build," said ${cast.ceoPlant.name} at the power plant.`,
+      `"We gave it every lump we had. This town wants more power than it makes," said ${cast.ceoPlant.name} at the power plant.`,
       `"Our customers expect us to be on," said the data center's ${cast.ceoDC.name}. "We expect the same of the grid."`,
     ],
   });

@@ -69,7 +69,7 @@ export const billWriters: Writers<BillStories> = {
         sponsor.startsWith("Petition")
           ? `A petition by ${printedName(ctx.S.player.name, "a local farmer")} has put ${theBill(bill)} before the council.`
           : `${subject} has been tabled by ${printedSponsor(sponsor)}.`,
-        bill.desc,
+        `The clerk's summary: ${bill.desc}`,
         `The vote is on day ${bill.voteDay}.`,
         `Early support on the council is ${percent(bill.support)}, and the town leans ${opinion >= 0 ? "for" : "against"} it (${whole((opinion + 1) * 50)} out of 100).`,
       ],
@@ -151,7 +151,7 @@ export const billWriters: Writers<BillStories> = {
 function printedSponsor(sponsor: string): string {
   if (sponsor.startsWith("Mayor ")) return printedMayor(sponsor.slice("Mayor ".length));
   if (/^(?:Councillor )?You$/.test(sponsor)) return printedName(null);
-  return /Coalition$/.test(sponsor) ? `the ${sponsor}` : sponsor;
+  return /Coalition$/.test(sponsor) ? `the ${sponsor.replace(/^The /, "")}` : sponsor;
 }
 
 function coolingFight(ctx: SimContext, bill: Bill, stage: number, hall = false): Copy {

@@ -1,13 +1,14 @@
 // Stories of the firms' fortunes, and of the region's booms and recessions.
 
 import type { Citizen } from "../../../../api/people";
-import { capitalize, counted, moneyText } from "../../../../core/text";
+import { counted, moneyText } from "../../../../core/text";
 import type { SimContext } from "../../../kernel/context";
 import type { SimState } from "../../../kernel/state";
 import { isResident, isWorkingAge } from "../../../people/citizens/citizens-state";
 import { cast } from "../../../people/names";
 import type { Article } from "../article";
 import { pickLine } from "../pick-line";
+import { leadingName, printedName } from "../player-name";
 import type { FirmStories } from "../stories";
 import { percent, whole } from "../wording";
 import type { Writers } from "./writer";
@@ -120,19 +121,20 @@ export const firmWriters: Writers<FirmStories> = {
     headline: `${firm.name} idles servers as power gets dear`,
     body: [
       `With power at ${moneyText(price)} a MWh, ${firm.name} has switched off ${whole(pct)}% of its servers.`,
-      `"At that price, those racks lose money by the minute," said ${firm.ceo || "its director"}.`,
+      `"At that price, those racks lose money by the minute," said ${firm.ceo ? printedName(firm.ceo) : "its director"}.`,
       "The company will not grow until the valley has more power.",
     ],
   }),
 
   reopened(_ctx, { firm: { name, owner, ceo }, prev }) {
-    const buyer = capitalize(owner || "a new owner");
     const posting = { category: "business", severity: 1, force: true } as const;
     if (!prev) {
       return {
         ...posting,
         headline: `${name} reopens under new owners`,
-        body: [`${name} is back in business, now in the hands of ${owner || "new owners"}, and is hiring again.`],
+        body: [
+          `${name} is back in business, now in the hands of ${printedName(owner || "new owners")}, and is hiring again.`,
+        ],
       };
     }
     return {
@@ -140,7 +142,7 @@ export const firmWriters: Writers<FirmStories> = {
       raw: true,
       headline: `${name} takes over from ${prev}`,
       body: [
-        `${buyer} has bought the bankrupt ${prev} from its administrators and will run it as ${name}${ceo ? `, with ${ceo} in charge` : ""}.`,
+        `${leadingName(owner || "a new owner")} has bought the bankrupt ${prev} from its administrators and will run it as ${name}${ceo ? `, with ${printedName(ceo)} in charge` : ""}.`,
         "The company is hiring again.",
       ],
     };

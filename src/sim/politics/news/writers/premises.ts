@@ -63,7 +63,7 @@ export function shopStory(ctx: SimContext, { lot, prev, plan, firm }: LotChange)
         force: true,
         headline: `${name} opens ${where}`,
         body: [
-          `The new ${trade} has opened its doors and is hiring ${firm ? counted(firm.jobs, "person", "people") : "a few people"}.`,
+          `The new ${trade} is open for business and hiring ${firm ? counted(firm.jobs, "person", "people") : "a few people"}.`,
           ownValue(openingNotes, use),
         ],
       };
@@ -145,16 +145,28 @@ export function plantStory(_ctx: SimContext, { lot, firm }: LotChange): Article 
   }
 }
 
-/** What each of the town's buildings is called when its lot has no name, and what it does for the town. */
-const civicBuildings: Readonly<Record<string, { name: string; benefit: string }>> = {
+interface CivicBuilding {
+  /** For a lot that has no name. */
+  name: string;
+  benefit: string;
+  /** Its own module opens it at the next midnight, with news of its own. */
+  opensNextDay?: boolean;
+}
+
+const civicBuildings: Readonly<Record<string, CivicBuilding>> = {
   library: { name: "The town library", benefit: "The shelves are stocked, and a card costs nothing." },
-  firestation: { name: "The fire station", benefit: "When the woods burn, the valley now has a crew of its own." },
+  firestation: { name: "The fire station", benefit: "The valley has one more crew for when the woods burn." },
   police: { name: "The police station", benefit: openingNotes.police },
   research: {
     name: "The research lab",
     benefit: "Its scientists will work on what the valley's firms and farms need.",
+    opensNextDay: true,
   },
-  cemetery: { name: "The town cemetery", benefit: "Families can now lay their dead to rest in the valley." },
+  cemetery: {
+    name: "The town cemetery",
+    benefit: "Families can now lay their dead to rest in the valley.",
+    opensNextDay: true,
+  },
 };
 
 export function civicStory(ctx: SimContext, { lot }: LotChange): Article | null {
@@ -167,10 +179,10 @@ export function civicStory(ctx: SimContext, { lot }: LotChange): Article | null 
       severity: 1,
       headline: `${name}: building begins`,
       body: [
-        `${name} is going up at last.`,
+        `Building work has started on ${name}.`,
         school
           ? "The state and the town are splitting the bill."
-          : !!lot.buildDays && `The work should take ${counted(lot.buildDays, "day")}.`,
+          : !!lot.buildDays && `It should take ${counted(lot.buildDays, "day")}.`,
       ],
     };
   }
@@ -179,8 +191,8 @@ export function civicStory(ctx: SimContext, { lot }: LotChange): Article | null 
     category: "city",
     severity: 2,
     force: true,
-    headline: `${name} opens`,
-    body: school ? schoolOpening(ctx.S) : [`${name} is finished and open.`, building?.benefit],
+    headline: building?.opensNextDay ? `${name} is ready, and opens tomorrow` : `${name} opens`,
+    body: school ? schoolOpening(ctx.S) : [`The builders have finished work on ${name}.`, building?.benefit],
   };
 }
 
