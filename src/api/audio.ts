@@ -2,12 +2,44 @@
 import type { FrameEnv } from "./frame-env";
 import type { Updated } from "./lifecycle";
 
+// biome-ignore format: table
+export type SoundName =
+  // Farm work and tools.
+  | "till" | "water" | "plant" | "harvest" | "harvest2" | "harvest3" | "giant" | "milk" | "wood_chop" | "dig" | "break"
+  | "fell" | "place" | "auger" | "paddle" | "door" | "engine_start" | "shot" | "shot_far" | "bolt" | "hit"
+  // The farmer's own body.
+  | "step" | "jump" | "splash" | "skate" | "cough" | "sneeze" | "shiver" | "eat" | "hurt" | "heartbeat"
+  // The interface.
+  | "click" | "deny" | "coin" | "pickup" | "sleep" | "news" | "alarm" | "ribbon" | "trophy" | "ui_open" | "ui_close" | "page"
+  // The kitchen.
+  | "sizzle" | "simmer" | "chop" | "stir" | "flip" | "oven" | "ding" | "scorch" | "plate"
+  // The town and its sky.
+  | "horn" | "car_pass" | "bell" | "bells" | "cheer" | "whistle" | "thunder"
+  // Animals.
+  | "moo" | "dog" | "gull" | "owl" | "woodpecker" | "gobble" | "bleat" | "cougar" | "hiss" | "tailslap" | "bear_growl"
+  | "bear_roar" | "bear_huff" | "bear_swipe" | "deer_snort" | "buck_grunt"
+  // The lake.
+  | "loon_wail" | "loon_tremolo" | "quack" | "quack_drake" | "wings" | "wings_heron" | "heron_croak" | "rise_sip"
+  | "rise_boil" | "duck_splash";
+
+/** A sound ignores the options that mean nothing to it. */
 export interface SoundOptions {
+  /** A factor on its level. */
   vol?: number;
   /** Metres from the listener. */
   dist?: number;
   /** -1 left to 1 right. */
   pan?: number;
+  /** The number of barks or bell strokes. */
+  n?: number;
+  /** The bell rings two notes in turn, and faster. */
+  peal?: boolean;
+  /** A step on a hard surface. */
+  hard?: boolean;
+  /** A factor on the length of a skater's stroke. */
+  len?: number;
+  /** A duck that has taken fright. */
+  alarm?: boolean;
 }
 
 /** Where the listener is and what the weather does there. The record is reused from frame to frame. */
@@ -36,7 +68,7 @@ export type WaveKind = "sine" | "square" | "sawtooth" | "triangle";
 
 /** What others need to make sounds of their own. The graph, its bus and its buffers are null until sound has started. */
 export interface SoundSynth {
-  readonly ctx: AudioContext | null;
+  readonly ctx: BaseAudioContext | null;
   /** The input of every effect. */
   readonly sfx: AudioNode | null;
   readonly white: AudioBuffer | null;
@@ -53,6 +85,7 @@ export interface SoundSynth {
     at?: number,
     endHz?: number,
   ): void;
+  /** One oscillator voice. With `endHz` it glides. */
   tone(
     wave: WaveKind,
     hz: number,
@@ -61,17 +94,24 @@ export interface SoundSynth {
     gain: number,
     destination?: AudioNode,
     at?: number,
+    pan?: number,
   ): void;
 }
 
 export interface AudioApi extends SoundSynth {
+  /** The input of the beds and the animal calls. */
+  readonly amb: AudioNode | null;
+  /** The graph's clock in seconds; 0 without a graph. */
+  readonly t: number;
   /** Seconds until a cow moos. */
   mooTimer: number;
   /** Browsers allow sound only after a key or pointer press. */
   start(): void;
   setVolume(master: number): void;
   setMix(music: number, effects: number, ambience: number): void;
-  play(name: string, options?: SoundOptions): void;
+  play(name: SoundName, options?: SoundOptions): void;
+  /** One call of some songbird. */
+  bird(): void;
   engine(on: boolean, speed?: number, throttle?: number): void;
   update(dt: number, input: SoundscapeInput): void;
 }
@@ -81,4 +121,7 @@ export interface StormApi extends Updated {
   apply(env: FrameEnv): void;
 }
 
-export type TownSoundsApi = Updated;
+export interface TownSoundsApi extends Updated {
+  /** Where a point lies for the ear, ready to be spread into a sound's options. */
+  where(x: number, z: number): { dist: number; pan: number };
+}

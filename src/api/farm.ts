@@ -6,6 +6,7 @@ import type { SimTime } from "../core/time";
 import type { Vec3 } from "../core/vec";
 import type { Collider } from "../core/world/body-collision";
 import type { World } from "../core/world/world";
+import type { SoundName } from "./audio";
 import type { EntitiesApi } from "./entities";
 import type { FarmWorkState } from "./field-work";
 import type { CrewMember } from "./growth";
@@ -184,7 +185,7 @@ export interface WorkedTile extends Cell {
 export interface FarmActionResult {
   ok?: boolean;
   msg?: string;
-  sound?: string;
+  sound?: SoundName;
   /** Work that the guides count. */
   action?: "till" | "plant" | "water";
   detail?: WorkedTile | { tiles: WorkedTile[] };

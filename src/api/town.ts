@@ -1,4 +1,4 @@
-// The townsfolk as they are seen: where they stand, the street they drive on, their signs and greetings.
+// The townsfolk as they are seen: where they stand, their signs and greetings.
 import type { Rect } from "../core/geometry";
 import type { EntitiesApi } from "./entities";
 import type { RendererApi } from "./renderer";
@@ -51,27 +51,6 @@ export interface YardLifeApi {
   draw(ents: EntitiesApi, dt: number): void;
 }
 
-/** One vehicle on the town's timetable. */
-export interface DriveRequest {
-  id: string;
-  route: readonly (readonly [x: number, z: number])[];
-  /** Total game hours at the route's two ends. */
-  t0: number;
-  t1: number;
-  /** Half its length, its width and its lane's offset, in metres. */
-  half: number;
-  wide: number;
-  lane: number;
-  ghost: boolean;
-  draw(ents: EntitiesApi, x: number, z: number, yaw: number): void;
-}
-
-export interface StreetApi {
-  begin(dt: number): void;
-  drive(ents: EntitiesApi, request: DriveRequest): void;
-  end(ents: EntitiesApi): void;
-}
-
 export interface SignsApi {
   /** Reads the town's places again and repaints the faces that changed. */
   rebuild(): void;
@@ -87,6 +66,8 @@ export interface BuildingLifeApi {
   buildingCardHTML(placeId: string): string;
   /** Fills the mask of lit windows, one byte a column, and notes who is in. True when the mask changed. */
   windowLights(mask: Uint8Array): boolean;
+  /** How many people were in a place when `windowLights` last looked. */
+  presentAt(placeId: string): number;
   /** The chimneys of the homes that are heating now. */
   chimneySmoke(): readonly Emitter[];
   /** Notes which shops have their owner behind the counter. */

@@ -67,7 +67,7 @@ function play(audio: SoundSynth, gain: number, pan: number, compose: (layerAt: L
   }
 }
 
-function voiceBus(ctx: AudioContext, output: AudioNode, gain: number, pan: number): AudioNode {
+function voiceBus(ctx: BaseAudioContext, output: AudioNode, gain: number, pan: number): AudioNode {
   const bus = ctx.createGain();
   bus.gain.value = gain;
   if (pan !== 0 && typeof ctx.createStereoPanner === "function") {

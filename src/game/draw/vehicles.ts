@@ -1,5 +1,5 @@
 // Boats and trucks: the player's, the harbour's, the town's haulers, and what stands parked.
-import type { TruckView } from "../../api/economy";
+import type { TruckView } from "../../api/coast";
 import type { BoatApi, TruckApi } from "../../api/gear";
 import type { Rgb } from "../../core/colour";
 import { harbourBerths } from "../../core/valley/landmarks";
@@ -93,7 +93,7 @@ function driveTownTruck(game: GameContext, truck: TruckView): void {
     lane: 1.3,
     ghost: true,
     draw(ents, x, z, yaw) {
-      const y = game.world.surfaceY(x, z) + 1;
+      const y = game.street.yAt(x, z);
       ents.add(model, x, y, z, yaw, wheelOdometer(id, x, z, yaw), 1, 1);
       game.lights.car(model, x, y, z, yaw);
     },
