@@ -113,6 +113,11 @@ export interface WinterApi extends Drawn, Hourly, Saved {
   /** The columns that the rink has frozen, while its ice is laid. */
   readonly rinkFill: readonly Point[] | null;
   rinkProps(): RinkProps;
+  /** Where a citizen is on the rink; `moving` is 0 or 1. */
+  skatePose(
+    skater: { id: number },
+    totalHours: number,
+  ): { x: number; y: number; z: number; yaw: number; moving: number };
   /** The ice shanty and the height of its floor. */
   readonly shanty: { readonly placed: boolean; readonly y: number };
   /** From the shanty's own frame. */

@@ -9,14 +9,15 @@ import type { AudioApi, StormApi, TownSoundsApi } from "./audio";
 import type { DesktopBridge } from "./desktop";
 import type { LocalLightsApi, ParticlesApi, SceneToolsApi, UnderfootApi } from "./effects";
 import type { EntitiesApi } from "./entities";
-import type { CropViewApi, FarmApi, NutritionApi } from "./farm";
-import type { FiguresApi } from "./figures";
+import type { CropViewApi, FarmApi, HandPose, NutritionApi } from "./farm";
+import type { FiguresApi, PersonPlacement } from "./figures";
 import type { FishModelsApi, FishPortraitApi } from "./fish-models";
 import type { BeaverDamApi, FishingApi, ForageApi, LakeIceApi, WinterApi } from "./fishing";
 import type { FrameEnv } from "./frame-env";
 import type { BoatApi, DropsApi, ToolsApi, TruckApi } from "./gear";
 import type { GodModeApi } from "./god";
 import type { GraphicsValues } from "./graphics";
+import type { FarmhandRole } from "./growth";
 import type { HudApi } from "./hud";
 import type { KitchenApi, LardersApi } from "./kitchen";
 import type { PlayerApi } from "./player";
@@ -161,6 +162,10 @@ export interface GameCommands {
   applySettings(): void;
   /** The point around which models are drawn: what God Mode or the title looks at, otherwise the farmer. */
   viewer(): Vec3;
+  /** Where a hired hand is on the farm; null when they are not to be drawn. */
+  handPose(citizenId: number, role: FarmhandRole, dt: number): HandPose | null;
+  /** Draws what a field hand carries, in the arms of the figure as it was drawn. */
+  drawHandCargo(pose: HandPose, drawn: PersonPlacement): void;
 
   save(): boolean;
   /** True only once the save is durable. */

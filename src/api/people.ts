@@ -15,6 +15,10 @@ export interface SimPeople {
   readonly cast: Readonly<Record<CastRole, CastMember>>;
   /** A place id as people say it; "out of town" for one that names no place. */
   locationLabel(placeId: string): string;
+  /** The door of a place, or the middle of town for an id that names none. */
+  placeDoor(placeId: string): Readonly<Point>;
+  /** The ids of the two who marry on the town hall lawn that day. */
+  weddingOn(day: number): { a: number; b: number; day: number } | undefined;
   /** Where a citizen or a firm is; null for an id that is neither. */
   posOf(id: number | string): Point | null;
 }

@@ -6,6 +6,7 @@ import type { FishingContext, TrailCatch } from "./fishing-conditions";
 import type { Drawn, Updated } from "./lifecycle";
 import type { Saved } from "./save";
 import type { SimEvents } from "./sim";
+import type { Stance } from "./spots";
 import type { QuestGift, QuestNeed, TalkOpener, TopicReply } from "./talk";
 import type { PersonDrawn } from "./town";
 import type { TalkPartner } from "./windows";
@@ -21,6 +22,9 @@ export interface TopicHook {
 }
 
 export interface FirstDayApi extends Guide, TopicHook, Saved {
+  /** The guide stands by the farmhouse now, and is drawn there instead of among the townsfolk. */
+  here(): boolean;
+  guideId(): number | null;
   /** One line on what to do next, or empty. */
   goal(): string;
   /** The guide's own conversation. */
@@ -73,6 +77,8 @@ export interface QuestsApi extends Updated {
 }
 
 export interface CivicApi extends Updated, Drawn {
+  /** The chairs of the council and of its clerk, once they have been found. */
+  readonly hall: { readonly seats: readonly Stance[]; readonly clerk: Stance | null } | null;
   onEvent(event: SimEvents["civic"]): void;
   /** Slows the town's clock while the player stands in the council hall. */
   timeFactor(dt: number): number;

@@ -94,3 +94,8 @@ export function wholeOrZero(value: unknown): number {
 export function nonNegativeWhole(value: unknown): number {
   return positivePart(wholeOrZero(value));
 }
+
+/** The turn from `b` to `a`, between -pi and pi. */
+export function angleDiff(a: number, b: number): number {
+  return a - b - twoPi * Math.round((a - b) / twoPi);
+}

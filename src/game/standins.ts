@@ -65,7 +65,7 @@ export function pageStandIns() {
     },
     storm: { ...updated, apply: nothing },
     townSounds: { ...updated, where: () => ({ dist: 1, pan: 0 }) },
-    yardLife: drawn,
+    yardLife: { ...drawn, spotFor: none, release: nothing },
     signs: { rebuild: nothing },
     figures: {
       lookForName,
@@ -99,6 +99,7 @@ export function valleyStandIns() {
     winter: {
       ...updated, ...drawn, ...hourly, ...saved(),
       rink: null, rinkOn: false, rinkFill: null, rinkProps: () => ({ posts: [], pairs: [], barrel: [0, 0] }),
+      skatePose: () => ({ x: 0, y: 0, z: 0, yaw: 0, moving: 0 }),
       shanty: { placed: false, y: 0 }, toWorld: (x, z) => [x, z],
       sheltered: false, warm: 100, sick: false,
       gear: {}, buy: notSold, setUpShanty: notSold, packShanty: nothing, drill: (x, z) => ({ ok: true, x, z }),
@@ -119,7 +120,7 @@ export function valleyStandIns() {
 
     firstDay: {
       ...guide, ...saved(), active: false, step: 0, begin: nothing, foodReserve: () => 0,
-      goal: () => "", isGuide: no, talk: none, topic: none, topicFor: none, extendTalk: none,
+      here: no, guideId: none, goal: () => "", isGuide: no, talk: none, topic: none, topicFor: none, extendTalk: none,
     },
     onboarding: { ...guide, ...updated, ...saved(), bindJournal: nothing },
     connections: { ...guide, ...updated, ...saved(), deliveryNeeds: empty, topicFor: none, decorateTalk: none, bindJournal: nothing },
@@ -129,17 +130,17 @@ export function valleyStandIns() {
       onEvent: nothing, journalHTML: () => "", trailPick: none, bottleNote: none, onStrongbox: nothing,
       talk: none, topic: none, have: no, take: none, reward: () => "",
     },
-    civic: { ...updated, ...drawn, onEvent: nothing, timeFactor: () => 1, nameOf: () => "" },
+    civic: { ...updated, ...drawn, onEvent: nothing, hall: null, timeFactor: () => 1, nameOf: () => "" },
 
-    townsfolk: { ...drawn, walks: { dogLook: none, petDog: none }, homesT: 0, building: none, ownerId: none },
-    family: { ...drawn, onEvent: nothing },
+    townsfolk: { ...drawn, walks: { dogLook: none, petDog: none }, homesT: 0, vprox: new Map(), claims: [], walk: new Map(), layoutOf: none, groundAt: () => 47, household: none, supperSeats: none, building: none, ownerId: none },
+    family: { ...drawn, onEvent: nothing, fv(): never { throw new Error("There is no family yet."); }, spotFor: none, townSpot: none, dress: none, kidBeds: empty, drawTown: nothing },
     street: {
       veh: new Map(), begin: nothing, drive: () => [0, 0, 0, 0, 0] as const, end: nothing, forget: nothing, yAt: () => 47,
       footPath: () => ({ pts: [], cum: [], len: 0, xs: [] }), info: () => ({ pts: [], cum: [], len: 0, xs: [] }),
       foot: () => ({ s: 0, wait: false, moved: false, dir: 0 }), at: () => [0, 0, 0] as const, nudge: (_id, x, z) => [x, z] as const,
     },
-    greet: { frame: nothing },
-    buildingLife: { buildingCardHTML: () => "", windowLights: no, presentAt: () => 0, chimneySmoke: empty, findOwners: nothing },
+    greet: { frame: nothing, look: none, hide: nothing, clear: nothing },
+    buildingLife: { owners: [], buildingCardHTML: () => "", windowLights: no, presentAt: () => 0, chimneySmoke: empty, findOwners: nothing },
   } satisfies Partial<ValleyObjects>;
 }
 

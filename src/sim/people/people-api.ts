@@ -11,7 +11,7 @@ import { gossip } from "./chatter/buzz";
 import { greet } from "./chatter/greetings";
 import { whoIs } from "./chatter/who-is";
 import { citizenById } from "./citizens/citizens-state";
-import { locationLabel } from "./citizens/places";
+import { locationLabel, placeDoor } from "./citizens/places";
 import { vignettes } from "./citizens/vignettes";
 import { lifeView } from "./days/life-view";
 import { citizenPosition } from "./days/trips";
@@ -19,6 +19,7 @@ import { setAgeRate } from "./demography/life-events";
 import { peopleView } from "./demography/people-view";
 import { fairOp, fairView } from "./fair/entries";
 import { cast } from "./names";
+import { weddingOn } from "./social/social-state";
 
 export function makePeopleApi(ctx: SimContext): SimPeople & SimTownLife & SimFair {
   const { S: state, views } = ctx;
@@ -31,6 +32,8 @@ export function makePeopleApi(ctx: SimContext): SimPeople & SimTownLife & SimFai
     vignettes: (count) => vignettes(ctx, count),
     cast,
     locationLabel: (placeId) => locationLabel(ctx, placeId),
+    placeDoor: (placeId) => placeDoor(placeId, state),
+    weddingOn: (day) => weddingOn(state, day),
     posOf: (id) => positionOf(state, id),
 
     get people() { return people(); },
