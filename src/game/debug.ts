@@ -50,6 +50,7 @@ function debugMethods(game: GameContext) {
       game._lastRender = null;
       testFrames(1, 0);
       game.lights.finish();
+      game.figures.buildAll();
       game.underfoot.carpet.buildAll();
       game._lastRender = null;
       testFrames(1, 0);

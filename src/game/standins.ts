@@ -7,7 +7,6 @@ import type { KitchenApi } from "../api/kitchen";
 import type { CameraPose } from "../api/player";
 import { drawColdStove, drawShutFridge } from "../models/kitchen/idle";
 import { newFishingJournal } from "../play/fishing/journal";
-import { lookForName } from "../town/figures/looks";
 
 const nothing = () => {};
 const none = () => null;
@@ -67,16 +66,6 @@ export function pageStandIns() {
     townSounds: { ...updated, where: () => ({ dist: 1, pan: 0 }) },
     yardLife: { ...drawn, spotFor: none, release: nothing },
     signs: { rebuild: nothing },
-    figures: {
-      lookForName,
-      citizenLook: ({ name, age }) => lookForName(name, age),
-      drawPerson: () => "",
-      personModel: () => ({ key: "", model: null }),
-      carriedCrate: none,
-      update: nothing,
-      buildAll: nothing,
-      release: nothing,
-    },
   } satisfies Partial<PageObjects>;
 }
 

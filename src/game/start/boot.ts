@@ -13,6 +13,7 @@ import { Renderer } from "../../engine/renderer/renderer";
 import { Underfoot } from "../../engine/underfoot/underfoot";
 import { modelRegistries } from "../../models/registries";
 import { CropView } from "../../play/farm/crop-view";
+import { Figures } from "../../town/figures/figures";
 import { installStyle } from "../../ui/dom";
 import { Hud } from "../../ui/hud/hud";
 import { createWindows } from "../../ui/windows/windows";
@@ -97,6 +98,7 @@ function createPageObjects(game: GameContext): void {
   window.__stepLog = game.underfoot.log;
   game.lights = new LocalLights(game);
   game.crops = new CropView(game);
+  game.figures = new Figures(game);
   game._sceneTools = new SceneTools(game);
 
   game.applySettings();

@@ -59,6 +59,7 @@ export function releaseValley(game: GameContext): void {
   }
   game.renderer.releaseWorld();
   game.overlays.release();
+  game.figures.release();
   game.particles.clear();
   game.hud.forgetValley();
   Object.assign(game, noValleyObjects, new ValleyState());

@@ -1,6 +1,6 @@
 // What a person wears today, and what their face shows: by the season, the weather, the place and the mood.
 import type { Expression, ModelLook, OutfitWeather, PersonLook, Sleeve } from "../../api/figures";
-import { facePresets } from "./face-presets";
+import { facePresets } from "./head/face-presets";
 
 const hats = ["cap", "sunhat", "beanie"];
 const tooBigForBeanie = ["long", "topknot", "ponytail"];

@@ -1,6 +1,6 @@
 // The measures of a face: those of any woman, man and child, and the named faces of the cast.
 // Azimuths are radians from the front; heights are shares of pi from the crown; sizes are metres.
-import type { Rgb } from "../../core/colour";
+import type { Rgb } from "../../../core/colour";
 
 export const irisColours = {
   brown: "#6a4a2c",
