@@ -13,4 +13,5 @@ export type UniformName =
   | "uShadowOn" | "uSkyDetail" | "uSkyFx" | "uSkyGlow" | "uSkyRot" | "uSnow" | "uSnowDepth" | "uSnowTiles"
   | "uSoilMap" | "uSpotD" | "uSpotN" | "uSpotP" | "uStreak" | "uSunColor" | "uSunDir" | "uSurface" | "uSwayK"
   | "uSwayT" | "uSwell" | "uTex" | "uTexel" | "uThresh" | "uTileInfo" | "uTime" | "uViewProj" | "uWake" | "uWakeN"
-  | "uWaterFx" | "uWaterTint" | "uWaveAmp" | "uWet" | "uWind" | "uWindFx" | "uWinter";
+  | "uWaterFx" | "uWaterTint" | "uWaveAmp" | "uWet" | "uWind" | "uWindFx" | "uWinter"
+  | "uMVP" | "uModel" | "uSil";

@@ -11,6 +11,8 @@ import { ParticleSystem } from "../../engine/particles/particle-system";
 import { ShaderError } from "../../engine/program";
 import { Renderer } from "../../engine/renderer/renderer";
 import { Underfoot } from "../../engine/underfoot/underfoot";
+import { FishModels } from "../../models/fish/fish-models";
+import { FishPortrait } from "../../models/fish/portrait/fish-portrait";
 import { modelRegistries } from "../../models/registries";
 import { CropView } from "../../play/farm/crop-view";
 import { Figures } from "../../town/figures/figures";
@@ -98,6 +100,8 @@ function createPageObjects(game: GameContext): void {
   window.__stepLog = game.underfoot.log;
   game.lights = new LocalLights(game);
   game.crops = new CropView(game);
+  game.fishModels = new FishModels();
+  game.fishPortrait = new FishPortrait();
   game.figures = new Figures(game);
   game._sceneTools = new SceneTools(game);
 

@@ -1,0 +1,4 @@
+// The minnows and the carp.
+import type { RecipeGroup } from "../recipe";
+
+export const minnowCarpRecipes: RecipeGroup = {};

@@ -1,0 +1,4 @@
+// The fast fish of the open sea.
+import type { RecipeGroup } from "../recipe";
+
+export const openWaterRecipes: RecipeGroup = {};

@@ -1,0 +1,4 @@
+// The pike, the catfish and the eels.
+import type { RecipeGroup } from "../recipe";
+
+export const pikeCatfishEelRecipes: RecipeGroup = {};
