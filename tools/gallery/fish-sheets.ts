@@ -1,15 +1,15 @@
 // The gallery's fish, drawn by the portrait renderer. `npm run gallery -- fish` shows them all, and `fish:^pike$` those
 // whose id or group matches: each in its portrait's view, from the side, from above and from the front, then as icons.
+
 import type { FishLooks, FishMesh, ModelView } from "../../src/api/fish-models";
 import { legendaryFish } from "../../src/core/fish/legends";
 import { fishSpecies } from "../../src/core/fish/species";
-import { recipeGroups } from "../../src/core/items/recipe-table";
 import { boxFishModel } from "../../src/models/fish/box-fish";
 import { boxFishIcon } from "../../src/models/fish/box-fish-icon";
 import { FishModels } from "../../src/models/fish/fish-models";
 import { fishVariants } from "../../src/models/fish/kit/colours";
 import { FishPortrait } from "../../src/models/fish/portrait/fish-portrait";
-import { fishModelView } from "../../src/models/fish/registry";
+import { fishModelView, fishRecipeGroups } from "../../src/models/fish/registry";
 import type { Sheet } from "./sheet";
 
 interface FishCell {
@@ -32,7 +32,7 @@ async function showFish(filter: string): Promise<void> {
   if (!portrait.ensure()) throw new Error("The browser gives the portraits no GPU context.");
   const wanted = new RegExp(filter);
   const shown: string[] = [];
-  for (const [group, recipes] of Object.entries(recipeGroups)) {
+  for (const [group, recipes] of Object.entries(fishRecipeGroups)) {
     const ids = Object.keys(recipes).filter((id) => wanted.test(id) || wanted.test(group));
     await drawSheet(`fish-${group}`, ids.flatMap(allSides), 4, 480);
     shown.push(...ids);

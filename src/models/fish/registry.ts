@@ -12,7 +12,7 @@ import { showcaseRecipes } from "./recipes/showcase/group";
 import { troutSalmonRecipes } from "./recipes/trout-salmon/group";
 
 /** As the gallery shows them, a sheet each. */
-export const recipeGroups: Readonly<Record<string, RecipeGroup>> = {
+export const fishRecipeGroups: Readonly<Record<string, RecipeGroup>> = {
   showcase: showcaseRecipes,
   panfish: panfishRecipes,
   "bass-perch": bassPerchRecipes,
@@ -24,7 +24,7 @@ export const recipeGroups: Readonly<Record<string, RecipeGroup>> = {
 };
 
 export const speciesModels: ReadonlyMap<string, SpeciesModel> = new Map(
-  Object.values(recipeGroups).flatMap((group) => Object.entries(group)),
+  Object.values(fishRecipeGroups).flatMap((group) => Object.entries(group)),
 );
 
 export function hasFishModel(id: string): boolean {
