@@ -14,7 +14,7 @@ import { buy } from "./actions/buying";
 import { eat } from "./actions/eating";
 import { arrested } from "./actions/rest";
 import { openTalk } from "./actions/talk";
-import { disposeItem, dropStack, sell, sellCow, sellResource, yardNear } from "./actions/trade";
+import { disposeItem, dropStack, openBiz, sell, sellCow, sellResource, yardNear } from "./actions/trade";
 import { handPose } from "./draw/hand-pose";
 import { viewerOf } from "./draw/viewer";
 import { requestLock, updatePlayPrompt } from "./input/mouse-capture";

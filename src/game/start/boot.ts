@@ -30,6 +30,7 @@ import { SceneTools } from "../scene/scene-tools";
 import { resize } from "../settings/apply-settings";
 import { presetFromGpu } from "../settings/gpu-preset";
 import { windowStandIns } from "../standins";
+import { windowStandIns } from "../standins";
 import type { GameContext } from "../state";
 import { createWorld } from "../valley/create-world";
 import { LoadingScreen, nextPaint } from "./loading-screen";
