@@ -44,26 +44,6 @@ export const windowStandIns = {
 
 export function pageStandIns() {
   return {
-    audio: {
-      mooTimer: 0,
-      ctx: null,
-      sfx: null,
-      amb: null,
-      t: 0,
-      bird: nothing,
-      white: null,
-      brown: null,
-      noise: nothing,
-      tone: nothing,
-      start: nothing,
-      setVolume: nothing,
-      setMix: nothing,
-      play: nothing,
-      engine: nothing,
-      ...updated,
-    },
-    storm: { ...updated, apply: nothing },
-    townSounds: { ...updated, where: () => ({ dist: 1, pan: 0 }) },
     yardLife: { ...drawn, spotFor: none, release: nothing },
     signs: { rebuild: nothing },
   } satisfies Partial<PageObjects>;
@@ -104,7 +84,7 @@ export function valleyStandIns() {
     hunting: {
       ...updated, ...drawn,
       active: false, drawn: false, scoping: false, holding: false,
-      haveRifle: no, toggle: nothing, onMouse: no, view_: (yaw, pitch, fov) => ({ yaw, pitch, fov }), tip: () => "",
+      haveRifle: no, down: nothing, toggle: nothing, onMouse: no, view_: (yaw, pitch, fov) => ({ yaw, pitch, fov }), tip: () => "",
     },
 
     firstDay: {
@@ -123,11 +103,6 @@ export function valleyStandIns() {
 
     townsfolk: { ...drawn, walks: { dogLook: none, petDog: none }, homesT: 0, vprox: new Map(), claims: [], walk: new Map(), layoutOf: none, groundAt: () => 47, household: none, supperSeats: none, building: none, ownerId: none },
     family: { ...drawn, onEvent: nothing, fv(): never { throw new Error("There is no family yet."); }, spotFor: none, townSpot: none, dress: none, kidBeds: empty, drawTown: nothing },
-    street: {
-      veh: new Map(), begin: nothing, drive: () => [0, 0, 0, 0, 0] as const, end: nothing, forget: nothing, yAt: () => 47,
-      footPath: () => ({ pts: [], cum: [], len: 0, xs: [] }), info: () => ({ pts: [], cum: [], len: 0, xs: [] }),
-      foot: () => ({ s: 0, wait: false, moved: false, dir: 0 }), at: () => [0, 0, 0] as const, nudge: (_id, x, z) => [x, z] as const,
-    },
     greet: { frame: nothing, look: none, hide: nothing, clear: nothing },
     buildingLife: { owners: [], buildingCardHTML: () => "", windowLights: no, presentAt: () => 0, chimneySmoke: empty, findOwners: nothing },
   } satisfies Partial<ValleyObjects>;

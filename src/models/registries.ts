@@ -1,4 +1,5 @@
 // Every table of models that the game registers at start-up. They are built while the first valley is shaped.
+
 import type { ModelTable } from "../core/model-mesh";
 import { bigGameModels } from "./animals/big-game";
 import { birdModels } from "./animals/birds";
@@ -11,6 +12,7 @@ import { lampAndFurnitureModels } from "./props/lamps-and-furniture";
 import { outdoorPropModels } from "./props/outdoor-props";
 import { shopFittingModels } from "./props/shop-fittings";
 import { shelfModels } from "./props/shop-shelves";
+import { signalModels } from "./props/signals";
 import { roadVehicleModels } from "./vehicles/road-vehicles";
 import { workVehicleModels } from "./vehicles/work-vehicles";
 
@@ -34,4 +36,5 @@ export const modelRegistries: readonly ModelTable[] = [
   fixtureModels,
   shelfModels,
   outdoorPropModels,
+  signalModels,
 ];

@@ -1,6 +1,9 @@
 // Start-up: the objects that live as long as the page, then the farm that was played last, then the title or play.
 
 import type { SaveRecord } from "../../api/save";
+import { AudioEngine } from "../../audio/audio-engine";
+import { Storm } from "../../audio/storm";
+import { TownSounds } from "../../audio/town-sounds";
 import { clamp } from "../../core/math";
 import { errorText } from "../../core/text";
 import { EntityRenderer } from "../../engine/entities/entity-renderer";
@@ -30,7 +33,6 @@ import { SceneTools } from "../scene/scene-tools";
 import { resize } from "../settings/apply-settings";
 import { presetFromGpu } from "../settings/gpu-preset";
 import { windowStandIns } from "../standins";
-import { windowStandIns } from "../standins";
 import type { GameContext } from "../state";
 import { createWorld } from "../valley/create-world";
 import { LoadingScreen, nextPaint } from "./loading-screen";
@@ -46,6 +48,7 @@ const noEffectsStyle = `*, *::before, *::after {
 /** Resolves once the frame loop runs. */
 export async function boot(game: GameContext): Promise<void> {
   const loading = new LoadingScreen();
+  createSound(game);
   createHud(game);
   await nextPaint();
   try {
@@ -73,6 +76,13 @@ export async function boot(game: GameContext): Promise<void> {
   if (switchedTo !== null || pageFlags.autostart) startPlaying(game);
   else showTitle(game, record !== null);
   startLoop(game);
+}
+
+function createSound(game: GameContext): void {
+  const audio = new AudioEngine();
+  game.audio = audio;
+  game.storm = new Storm(game);
+  game.townSounds = new TownSounds(game, audio);
 }
 
 function createHud(game: GameContext): void {

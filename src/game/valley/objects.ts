@@ -10,6 +10,7 @@ import { Drops } from "../../play/gear/drops";
 import { Tools } from "../../play/gear/tools";
 import { Truck } from "../../play/gear/truck";
 import { Nutrition } from "../../play/kitchen/nutrition";
+import { Street } from "../../town/street/street";
 import { drivewayPose } from "../actions/vehicles";
 import { PlayerBody } from "../player/body";
 import { valleyStandIns } from "../standins";
@@ -42,6 +43,7 @@ export function createValleyObjects(game: GameContext): void {
   game.ride = game.truck;
   game.tools = new Tools(game);
   game.drops = new Drops(game);
+  game.street = new Street(game);
   game.waterClassifier = classifyWater;
   game.farm.farmerIsIn = (x, y, z) => overlapsBody(x, y, z, x + 1, y + 1, z + 1, ...game.player.pos);
   game.farm.slotOf = (item) => game.hotbar.indexOf(item);

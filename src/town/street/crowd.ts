@@ -1,0 +1,100 @@
+// Keeps people from standing in each other. Everybody carries a small offset, which the neighbours of the last frame
+// push and which slowly slackens again.
+
+import type { Point } from "../../core/geometry";
+import { planeLength } from "../../core/geometry";
+import { Refilled, type Traffic } from "./traffic";
+
+/** Metres. */
+const personalRadius = 0.62;
+const largestOffset = 0.7;
+const cellSize = 2;
+/** The cells repeat after this many; people who share one from afar are told apart by their distance. */
+const cellsAcross = 32;
+
+interface Neighbour {
+  id: number;
+  x: number;
+  z: number;
+  /** The next one in the same cell, or -1. */
+  next: number;
+}
+
+interface CrowdOffset {
+  ox: number;
+  oz: number;
+  /** The frame in which it was last used. */
+  seen: number;
+}
+
+const place: Point = [0, 0];
+const push: Point = [0, 0];
+
+export class Crowd {
+  readonly offs = new Map<number, CrowdOffset>();
+  private readonly people = new Refilled<Neighbour>(() => ({ id: 0, x: 0, z: 0, next: -1 }));
+  private readonly firstInCell = new Int32Array(cellsAcross * cellsAcross).fill(-1);
+
+  constructor(private readonly traffic: Traffic) {}
+
+  disperse(): void {
+    this.people.length = 0;
+    this.firstInCell.fill(-1);
+  }
+
+  add(id: number, x: number, z: number): void {
+    const cell = cellOf(x, z);
+    const person = this.people.next();
+    person.id = id;
+    person.x = x;
+    person.z = z;
+    person.next = this.firstInCell[cell];
+    this.firstInCell[cell] = this.people.length - 1;
+  }
+
+  nudge(id: number, x: number, z: number): Point {
+    const { dt, frame } = this.traffic;
+    let offset = this.offs.get(id);
+    if (!offset) {
+      offset = { ox: 0, oz: 0, seen: frame };
+      this.offs.set(id, offset);
+    }
+    offset.seen = frame;
+    if (dt > 0) {
+      this.findPush(id, x + offset.ox, z + offset.oz);
+      const ox = offset.ox + (3 * push[0] - 0.35 * offset.ox) * dt;
+      const oz = offset.oz + (3 * push[1] - 0.35 * offset.oz) * dt;
+      const share = Math.min(1, largestOffset / planeLength(ox, oz));
+      offset.ox = ox * share;
+      offset.oz = oz * share;
+    }
+    place[0] = x + offset.ox;
+    place[1] = z + offset.oz;
+    return place;
+  }
+
+  private findPush(id: number, x: number, z: number): void {
+    const { entries } = this.people;
+    push[0] = push[1] = 0;
+    for (let around = 0; around < 9; around++) {
+      const cell = cellOf(x + cellSize * ((around % 3) - 1), z + cellSize * (Math.floor(around / 3) - 1));
+      for (let i = this.firstInCell[cell]; i >= 0; i = entries[i].next) {
+        if (entries[i].id !== id) addPush(id, x - entries[i].x, z - entries[i].z);
+      }
+    }
+  }
+}
+
+function addPush(id: number, dx: number, dz: number): void {
+  const distance = planeLength(dx, dz);
+  if (distance >= personalRadius) return;
+  // People on one spot have no direction between them, so each takes its own.
+  const angle = distance < 1e-4 ? (id * 2.399) % 6.283 : Math.atan2(dz, dx);
+  push[0] += Math.cos(angle) * (personalRadius - distance);
+  push[1] += Math.sin(angle) * (personalRadius - distance);
+}
+
+function cellOf(x: number, z: number): number {
+  const mask = cellsAcross - 1;
+  return (Math.floor(x / cellSize) & mask) + cellsAcross * (Math.floor(z / cellSize) & mask);
+}

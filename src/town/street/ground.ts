@@ -1,0 +1,75 @@
+// The one height of the street: what wheels, feet and poles stand on. A column's top would be a tree's crown or a
+// porch roof, and its lowest floor the river bed under a bridge. So the search begins at the road or the terrain as
+// they were laid, and follows what has been dug or built there since.
+
+import { blockIds } from "../../core/blocks/registry";
+import { naturalGroundBlocks, naturalLogBlocks } from "../../core/blocks/sets";
+import { blockOpaque, blockSolid } from "../../core/blocks/tables";
+import { worldDims } from "../../core/valley/dimensions";
+import { naturalSurfaceHeight } from "../../core/world/surface";
+import type { World } from "../../core/world/world";
+
+const { water, asphalt, sidewalk, road_line: roadLine } = blockIds;
+
+/** Within this many metres of its centre line, a road's base is the ground. */
+const pavedHalfWidth = 4.6;
+/** Whatever is built higher than this many blocks is a wall, not a floor. */
+const highestStep = 2;
+/** Metres above the bottom of the top water block at which a wader's feet are drawn. */
+const wadingHeight = 0.4;
+/** The smooth ground belongs to a block when it lies this near its top, in metres. */
+const smoothReach = 1.25;
+
+export function streetHeight(world: World, x: number, z: number): number {
+  if (!world.hasColumn(x, z)) return worldDims.GROUND + 1;
+  const columnX = Math.floor(x);
+  const columnZ = Math.floor(z);
+  const floor = floorOf(world, columnX, columnZ);
+  if (world.get(columnX, floor, columnZ) === water) return floor + wadingHeight;
+  const builtOver = floor > (world.naturalSurface?.base[columnX + world.W * columnZ] ?? 0);
+  const smooth = builtOver ? null : naturalSurfaceHeight(world, x, z);
+  return smooth !== null && Math.abs(smooth - floor - 1) <= smoothReach ? smooth : floor + 1;
+}
+
+/** The block that one walks on at a point. */
+export function streetBlock(world: World, x: number, z: number): number {
+  if (!world.hasColumn(x, z)) return 0;
+  return world.get(Math.floor(x), floorOf(world, Math.floor(x), Math.floor(z)), Math.floor(z));
+}
+
+function floorOf(world: World, x: number, z: number): number {
+  let ground = laidLevel(world, x, z);
+  while (ground > 0 && !blockSolid[world.get(x, ground, z)] && world.get(x, ground, z) !== water) ground--;
+  if (world.get(x, ground + 1, z) === water || world.get(x, ground, z) === water)
+    return deckOrWater(world, x, ground, z);
+
+  let top = ground;
+  while (bears(world, x, top + 1, z)) top++;
+  const block = world.get(x, top, z);
+  const paved = block === asphalt || block === sidewalk || block === roadLine;
+  return top - ground <= highestStep || paved || naturalGroundBlocks[block] ? top : ground;
+}
+
+function laidLevel(world: World, x: number, z: number): number {
+  const column = x + world.W * z;
+  const roads = world.generatedRoads;
+  if (roads && roads.distance[column] <= pavedHalfWidth && bears(world, x, roads.base[column], z))
+    return roads.base[column];
+  return world.naturalSurface?.base[column] ?? world.surfaceY(x, z);
+}
+
+/** Over water one walks on the first bridge, jetty or ice above it, and wades where there is none. */
+function deckOrWater(world: World, x: number, bed: number, z: number): number {
+  let level = bed;
+  while (world.get(x, level + 1, z) === water) level++;
+  for (let y = level + 1; y <= world.height[x + world.W * z]; y++) {
+    if (bears(world, x, y, z) || world.get(x, y, z) === blockIds.ice) return y;
+  }
+  return level;
+}
+
+/** Fences, posts, furniture and trees are passed, not climbed. */
+function bears(world: World, x: number, y: number, z: number): boolean {
+  const block = world.get(x, y, z);
+  return blockSolid[block] === 1 && blockOpaque[block] === 1 && !naturalLogBlocks[block];
+}

@@ -1,0 +1,133 @@
+// One frame of one vehicle: its speed, its way forward, backing out of a deadlock, and its horn.
+
+import { planeLength } from "../../core/geometry";
+import { clamp, positivePart } from "../../core/math";
+import { blocked, boxAt, vehicleBoxesOverlap } from "./boxes";
+import { limitSpacing, vmAt } from "./lanes";
+import { ahead } from "./look-ahead";
+import { lookAheadRange, planDecel } from "./right-of-way";
+import type { DrawnVehicle, VehicleBox } from "./traffic";
+import { standingSpeed, standstillGap, type Traffic, type VehicleState } from "./traffic";
+
+/** Metres a street second squared. */
+const trafficAccel = 2.4;
+const trafficBrake = 9;
+/** The share of its delay that a vehicle tries to make up in a street second, and how far over the limit it will go. */
+const catchUpRate = 0.35;
+const speeding = 1.15;
+const reverseSpeed = 1.1;
+/** This near the start of its lane, there is no more backing up. */
+const laneStart = 0.3;
+/** Street seconds. */
+const deadlockPatience = 4;
+const courtesyTime = 20;
+const hornPatience = 3.5;
+const hornRest = 6;
+
+/** `scheduled` is where the timetable has it, and `pace` the speed that the timetable has there. */
+export function stepVehicle(traffic: Traffic, vehicle: VehicleState, scheduled: number, pace: number): void {
+  const { dt } = traffic;
+  if (dt <= 0) return;
+  const { M, s, half } = vehicle;
+  const range = lookAheadRange(vehicle.v, half);
+  const { gap, hard, cap, stand, you } = ahead(traffic, vehicle, range);
+  const wanted = Math.min(cap, wantedSpeed(vehicle, pace + (scheduled - s) * catchUpRate, range));
+  vehicle.free = Math.min(M.len, s + positivePart(gap - standstillGap)) + half;
+  vehicle.v = clamp(wanted, vehicle.v - trafficBrake * dt, vehicle.v + trafficAccel * dt);
+
+  let next = s + vehicle.v * dt;
+  const farthest = s + positivePart(hard - 0.25);
+  if (next > farthest) {
+    next = farthest;
+    vehicle.v = Math.min(vehicle.v, positivePart(hard) / Math.max(dt, 0.001));
+  }
+  const struck = next > s ? wouldStrike(traffic, vehicle, next) : null;
+  if (struck) {
+    next = s;
+    vehicle.v = 0;
+  }
+
+  waitOn(traffic, vehicle, stand ?? (struck && struck.v < standingSpeed ? struck : null));
+  vehicle.s = clamp(vehicle.back > 0 ? reverse(traffic, vehicle) : next, 0, M.len);
+  soundHorn(traffic, vehicle, you);
+}
+
+function wantedSpeed({ M, s }: VehicleState, toKeepTime: number, range: number): number {
+  let wanted = clamp(toKeepTime, 0, speeding * vmAt(M, s));
+  for (let along = s + limitSpacing; along < Math.min(M.len, s + range); along += limitSpacing) {
+    wanted = Math.min(wanted, Math.sqrt(vmAt(M, along) ** 2 + 2 * planDecel * (along - s)));
+  }
+  return wanted;
+}
+
+/** A vehicle that already touches another may still draw away from it. */
+function wouldStrike(traffic: Traffic, vehicle: VehicleState, next: number): DrawnVehicle | null {
+  const other = blocked(traffic, vehicle, next);
+  if (!other) return null;
+  const then = distanceBetween(boxAt(vehicle, next), other);
+  const now = boxAt(vehicle, vehicle.s);
+  return !vehicleBoxesOverlap(now, other) || then < distanceBetween(now, other) ? other : null;
+}
+
+function distanceBetween(a: VehicleBox, b: VehicleBox): number {
+  return planeLength(a.x - b.x, a.z - b.z);
+}
+
+function waitOn(traffic: Traffic, vehicle: VehicleState, blocker: DrawnVehicle | null): void {
+  const { dt, frame } = traffic;
+  const standing = vehicle.v < standingSpeed;
+  const other = blocker?.state ?? null;
+  vehicle.stuck = blocker && standing ? vehicle.stuck + dt : 0;
+  if (other && standing) {
+    other.holding = frame;
+    if (vehicle.stuck > deadlockPatience && other.stand === vehicle) giveWay(traffic, vehicle, other);
+  }
+
+  // A ghost that has hardly set out and is in somebody's way goes back in.
+  vehicle.idle = standing ? vehicle.idle + dt : 0;
+  const inTheWay = vehicle.o.ghost && vehicle.s < 3 && vehicle.idle > 3 && frame - vehicle.holding <= 2;
+  if (inTheWay && canBackUp(traffic, vehicle)) vehicle.back = vehicle.s;
+
+  vehicle.stand = other;
+  vehicle.afterT = positivePart(vehicle.afterT - dt);
+  if (vehicle.afterT === 0) vehicle.after = null;
+}
+
+/** Of two that wait on each other the younger backs up, unless only the older can. */
+function giveWay(traffic: Traffic, vehicle: VehicleState, other: VehicleState): void {
+  if (vehicle.back > 0 || !canBackUp(traffic, vehicle)) return;
+  if (vehicle.n < other.n && canBackUp(traffic, other)) return;
+  vehicle.back = Math.min(vehicle.s - 0.5, 2 * vehicle.half + 1);
+  vehicle.after = other;
+  vehicle.afterT = courtesyTime;
+}
+
+function canBackUp(traffic: Traffic, vehicle: VehicleState): boolean {
+  return vehicle.s > laneStart && !blocked(traffic, vehicle, vehicle.s - 1.2);
+}
+
+/** Answers where it stands afterwards. */
+function reverse(traffic: Traffic, vehicle: VehicleState): number {
+  const { s } = vehicle;
+  const next = positivePart(s - reverseSpeed * traffic.dt);
+  const other = blocked(traffic, vehicle, next);
+  vehicle.v = 0;
+  if (other && !vehicleBoxesOverlap(boxAt(vehicle, s), other)) {
+    vehicle.back = 0;
+    return s;
+  }
+  vehicle.stuck = 0;
+  vehicle.back -= s - next;
+  if (next > laneStart) return next;
+  vehicle.back = 0;
+  vehicle.held = vehicle.o.ghost;
+  return vehicle.held ? 0 : next;
+}
+
+function soundHorn(traffic: Traffic, vehicle: VehicleState, playerAhead: boolean): void {
+  vehicle.wait = playerAhead && vehicle.v < 0.3 ? vehicle.wait + traffic.dt : Math.min(0, vehicle.wait);
+  if (vehicle.wait <= hornPatience) return;
+  const { x, z } = boxAt(vehicle, vehicle.s);
+  traffic.honk(x, z);
+  vehicle.wait = -hornRest;
+}

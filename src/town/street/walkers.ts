@@ -1,0 +1,82 @@
+// People on their paths. Each follows the place that its timetable gives it, and waits at the kerb until it may cross.
+
+import type { FootCrossing, FootPath, FootStep, MeasuredLine } from "../../api/street";
+import type { PathPose, Point } from "../../core/geometry";
+import { planeLength } from "../../core/geometry";
+import { clamp } from "../../core/math";
+import type { LinePoint } from "./lines";
+import { headingAt, lanePointAt } from "./lines";
+import { walkLight } from "./signal-clock";
+import type { Traffic } from "./traffic";
+
+/** A walker waits this many metres before a crossing. */
+const kerbGap = 0.3;
+
+interface WalkerState {
+  path: FootPath;
+  s: number;
+  /** The frame in which it last walked. */
+  seen: number;
+}
+
+const step = { s: 0, wait: false, moved: false, dir: 0 };
+const pose: PathPose = [0, 0, 0];
+const point: LinePoint = [0, 0, 0];
+const way: Point = [0, 0];
+
+export class Walkers {
+  readonly feet = new Map<string, WalkerState>();
+
+  constructor(private readonly traffic: Traffic) {}
+
+  foot(id: string, path: FootPath, target: number, speed: number): FootStep {
+    const { dt, frame, fast } = this.traffic;
+    let walker = this.feet.get(id);
+    if (walker?.path !== path || fast) {
+      walker = { path, s: clamp(target, 0, path.len), seen: frame };
+      this.feet.set(id, walker);
+    }
+    const { s } = walker;
+    const dir = Math.sign(target - s);
+    let next = s + dir * Math.min(Math.abs(target - s), speed * dt);
+    const crossing = dir === 0 ? null : crossingReached(path, s, next, dir);
+    step.wait = crossing !== null && !canCross(this.traffic, crossing);
+    if (crossing && step.wait) next = dir > 0 ? Math.max(s, crossing.s0 - kerbGap) : Math.min(s, crossing.s1 + kerbGap);
+
+    walker.s = step.s = clamp(next, 0, path.len);
+    walker.seen = frame;
+    step.moved = Math.abs(walker.s - s) > 0.0001;
+    step.dir = dir;
+    return step;
+  }
+}
+
+export function poseOnPath(path: MeasuredLine, s: number, backward: boolean): PathPose {
+  lanePointAt(path, s, point);
+  headingAt(path, s - 0.5, s + 0.5, way);
+  pose[0] = point[0];
+  pose[1] = point[1];
+  pose[2] = Math.atan2(way[0], way[1]) + (backward ? Math.PI : 0);
+  return pose;
+}
+
+/** The crossing at whose kerb a step from `s` to `next` arrives. One that is under way is not asked about again. */
+function crossingReached({ xs }: FootPath, s: number, next: number, dir: number): FootCrossing | null {
+  for (const crossing of xs) {
+    const edge = dir > 0 ? crossing.s0 : crossing.s1;
+    if ((edge - s) * dir >= -0.01 && (edge - next) * dir <= kerbGap + 1e-9) return crossing;
+  }
+  return null;
+}
+
+export function canCross({ prev, T }: Traffic, { S, axis, mid }: FootCrossing): boolean {
+  if (S && walkLight(S, axis, T) !== "walk") return false;
+  for (let i = 0; i < prev.length; i++) {
+    const { x, z, fx, fz, v } = prev.entries[i];
+    const distance = planeLength(mid[0] - x, mid[1] - z);
+    if (distance < (S ? 3.5 : 5.5)) return false;
+    const coming = v > 0.5 && (mid[0] - x) * fx + (mid[1] - z) * fz > 0.35 * distance;
+    if (!S && coming && distance < 7 + 3.5 * v) return false;
+  }
+  return true;
+}
