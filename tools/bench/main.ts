@@ -16,7 +16,10 @@ const subjects: Record<string, () => Promise<Subject>> = {
   crops: () => import("./crops"),
   mesher: () => import("./mesher"),
   models: () => import("./models"),
+  people: () => import("./people"),
   effects: () => import("./effects"),
+  street: () => import("./street"),
+  sound: () => import("./sound"),
   page: () => import("./page"),
 };
 

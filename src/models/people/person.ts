@@ -132,7 +132,8 @@ function addWren(mesh: PersonMesh, person: KeyedPerson): void {
 function addWrensSkirt(mesh: ModelMesh, frame: WrenFrame, style: StyleMaker): void {
   const waist = profileAt(frame.pelvis, frame.belt);
   const top = frame.belt + 0.012;
-  addBrideSkirt(mesh, waist, top, ovalRing(1.07 * waist[1] + 0.02, 1.1 * waist[2] + 0.02, top + 0.005), style);
+  const band = ovalRing(1.07 * waist[1] + 0.02, 1.1 * waist[2] + 0.02, top + 0.005);
+  addBrideSkirt(mesh, { waist, hips: frame.pelvis[2], top, band }, style);
 }
 
 /** She holds nothing but a rod. */

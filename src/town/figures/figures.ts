@@ -1,7 +1,6 @@
 // Draws single people, and keeps the looks and the meshes that everybody who draws people shares.
 import type { EntitiesApi } from "../../api/entities";
 import type { DrawPersonOptions, FiguresApi, LookOwner, ModelLook, PersonLook, PersonModel } from "../../api/figures";
-import type { GameApi } from "../../api/game";
 import { blankModelLook, dressForDay } from "../../models/people/outfit";
 import { carriedCrate, sitHeight } from "../../models/people/placement";
 import { CitizenLooks, lookForName } from "./looks";
@@ -20,7 +19,7 @@ export class Figures implements FiguresApi {
   /** Reused by every `drawPerson`. */
   private readonly day = blankModelLook();
 
-  constructor(game: Pick<GameApi, "ents">) {
+  constructor(game: { ents: Pick<EntitiesApi, "ensure" | "drop"> }) {
     this.meshes = new PersonMeshes(game.ents);
   }
 
@@ -29,7 +28,7 @@ export class Figures implements FiguresApi {
   }
 
   drawPerson(
-    ents: EntitiesApi,
+    ents: Pick<EntitiesApi, "add">,
     look: PersonLook,
     pose: string,
     x: number,

@@ -30,6 +30,9 @@ export interface ArmOptions {
   hand?: HandOrientation;
 }
 
+/** The nominal sides of a cuff or a hem: with fewer, the limb inside shows between its corners. */
+export const sidesOverLimb = 18;
+
 /** The hand begins this far beyond the wrist. */
 export const wristGap = 0.012;
 
@@ -172,5 +175,5 @@ function addCuff(mesh: ModelMesh, frame: BodyFrame, joints: ArmJoints, { bare, c
   if (bare) return;
   const radius = 1.14 * frame.armR[2];
   const end = vecAddScaled(joints.wrist, forearmDirection(joints), 0.004);
-  limb(mesh, vecLerp(joints.elbow, joints.wrist, 0.9), end, radius, radius, cuff);
+  limb(mesh, vecLerp(joints.elbow, joints.wrist, 0.9), end, radius, radius, cuff, sidesOverLimb);
 }

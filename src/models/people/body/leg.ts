@@ -11,7 +11,7 @@ import { ell, limb } from "../../kit/surfaces";
 import type { StyleMaker } from "../styles";
 import { slots } from "../styles";
 import type { Taper } from "./arm";
-import { addLimbTube } from "./arm";
+import { addLimbTube, sidesOverLimb } from "./arm";
 import type { BodyFrame } from "./frame-tables";
 
 export interface LegJoints {
@@ -47,7 +47,16 @@ export function addTrouserLeg(
     ];
     addLimbTube(mesh, [vecAdd(hip, [0, 0.07, 0]), hip, knee, ankle], tapers, covering);
   }
-  if (shorts) limb(mesh, vecAdd(hip, [0, 0.02, 0]), vecLerp(hip, knee, 0.45), 1.06 * legR[0], 1.04 * legR[0], trousers);
+  if (!shorts) return;
+  limb(
+    mesh,
+    vecAdd(hip, [0, 0.02, 0]),
+    vecLerp(hip, knee, 0.45),
+    1.06 * legR[0],
+    1.04 * legR[0],
+    trousers,
+    sidesOverLimb,
+  );
 }
 
 export function addShoe(mesh: ModelMesh, frame: BodyFrame, ankle: Vec3, style: StyleMaker, isWhite: boolean): void {

@@ -13,6 +13,7 @@ import type { Station, SurfaceStyle } from "../../kit/surfaces";
 import { ell, limb, profileAt, squarish, surf } from "../../kit/surfaces";
 import type { StyleMaker } from "../styles";
 import { slots, smooth } from "../styles";
+import { sidesOverLimb } from "./arm";
 import type { BodyFrame } from "./frame-tables";
 import type { LegJoints } from "./leg";
 import { shoeCentre, shoeRadii } from "./leg";
@@ -80,9 +81,9 @@ export function addWrenLeg(
   const shorts = (shade: number) => style(grey(shade), slots.trousers);
   const top = vecAdd(hip, [0, 0.02, 0]);
   const hem = vecLerp(hip, knee, 0.3);
-  limb(mesh, top, hem, 1.1 * thighRadius, 1.06 * thighRadius, shorts(1));
+  limb(mesh, top, hem, 1.1 * thighRadius, 1.06 * thighRadius, shorts(1), sidesOverLimb);
   const turnUp = vecAddScaled(hem, vecNormalize(vecSub(hip, knee)), 0.02);
-  limb(mesh, turnUp, hem, 1.1 * thighRadius, 1.09 * thighRadius, shorts(0.82));
+  limb(mesh, turnUp, hem, 1.1 * thighRadius, 1.09 * thighRadius, shorts(0.82), sidesOverLimb);
   ell(mesh, vecAdd(vecLerp(top, hem, 0.62), [1.04 * thighRadius * side, 0, 0]), [0.014, 0.05, 0.045], shorts(0.9));
   addWrenBoot(mesh, frame, joints, style);
 }

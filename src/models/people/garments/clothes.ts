@@ -4,7 +4,7 @@ import { ownValue } from "../../../core/json";
 import type { ModelMesh } from "../../../core/model-mesh";
 import { personColours } from "../../kit/palettes";
 import { grey, white } from "../../kit/shading";
-import { profileAt } from "../../kit/surfaces";
+import { profileAt, type Station } from "../../kit/surfaces";
 import type { ArmStyles } from "../body/arm";
 import type { BodyFrame } from "../body/frame-tables";
 import type { KeyedPerson } from "../model-key";
@@ -65,16 +65,15 @@ export function dressTorso(
   if (knitVest) addKnitVest(mesh, frame, style);
   if (shows("l") && !person.low) addLanyard(mesh, frame, style);
   if (shows("b") && !seated) addShoulderBag(mesh, frame, style);
-  if ((outer === "none" || outer === "waistcoat") && !overalls && !kid && !bride) addBelt(mesh, frame, style);
+  if ((outer === "none" || outer === "waistcoat") && !overalls && !kid && !bride) {
+    addBelt(mesh, frame, style, knitVest || outer === "waistcoat");
+  }
   if (bride && !seated) {
     const top = frame.belt + 0.02;
-    addBrideSkirt(
-      mesh,
-      profileAt(frame.body, frame.belt),
-      top,
-      torsoRing(frame, () => top, 0.06),
-      style,
-    );
+    const band = torsoRing(frame, () => top, 0.06);
+    const [y, halfWidth, halfDepth] = frame.body[2];
+    const hips: Station = [y, halfWidth, halfDepth + frame.seat];
+    addBrideSkirt(mesh, { waist: profileAt(frame.body, frame.belt), hips, top, band }, style);
   }
   if (overalls) addOveralls(mesh, frame, style);
   if (outer === "coat") addCoat(mesh, frame, style, seated);

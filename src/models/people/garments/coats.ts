@@ -12,7 +12,15 @@ import { grey, white } from "../../kit/shading";
 import type { SurfaceStyle } from "../../kit/surfaces";
 import { addSideStrip, ell, kitDetail, kitDetailCount, squarish, surf } from "../../kit/surfaces";
 import type { BodyFrame } from "../body/frame-tables";
-import { collarHeight, heightFromTop, offTorso, onFront, torsoFrontZ, torsoHalfWidth } from "../body/torso";
+import {
+  collarHeight,
+  heightFromTop,
+  offTorso,
+  onFront,
+  torsoFrontDraped,
+  torsoFrontZ,
+  torsoHalfWidth,
+} from "../body/torso";
 import type { StyleMaker } from "../styles";
 import { slots } from "../styles";
 import {
@@ -23,6 +31,7 @@ import {
   frontLine,
   garmentFrame,
   ovalRing,
+  rowsOver,
   shellRows,
   torsoRing,
 } from "./tailoring";
@@ -112,12 +121,12 @@ function addFrockTails(mesh: ModelMesh, frock: BodyFrame, cloth: SurfaceStyle): 
 /** What the open frock shows: a waistcoat between the lapels, with cravat, buttons and a watch chain. */
 function addFrockFront(mesh: ModelMesh, frame: BodyFrame, bottom: number, style: StyleMaker): void {
   const top = heightFromTop(frame, 3) - 0.01;
-  const depthAt = (y: number, x: number) => torsoFrontZ(frame, y, x);
+  const depthAt = (y: number, x: number) => torsoFrontDraped(frame, y, x, frame.belt) + (frame.bust?.size ? 0.01 : 0);
   const halfWidth = (y: number) =>
     torsoHalfWidth(frame, y) * lerp(0.46, 0.26, clamp01((y - bottom) / (top - bottom)) ** 1.4);
   addFrontPanel(
     mesh,
-    { depthAt, halfWidth, top, bottom: bottom - 0.03, offset: 0.005, grid: [8, 10] },
+    { depthAt, halfWidth, top, bottom: bottom - 0.03, offset: 0.005, grid: [8, rowsOver(frame, 10)] },
     style("#6b2430"),
   );
 
@@ -128,7 +137,7 @@ function addFrockFront(mesh: ModelMesh, frame: BodyFrame, bottom: number, style:
   for (const side of bothSides) {
     const inner = (y: number) => side * (halfWidth(y) - 0.006);
     const outer = (y: number) => side * (halfWidth(y) + 0.055 * clamp01((y - bottom - 0.08) / 0.14));
-    addSideStrip(mesh, depthAt, top + 0.01, bottom + 0.06, inner, outer, 0.012, facing, 4, 8);
+    addSideStrip(mesh, depthAt, top + 0.01, bottom + 0.06, inner, outer, 0.012, facing, 4, rowsOver(frame, 8));
   }
 
   const gold = style(personColours.gold);

@@ -69,8 +69,9 @@ export function addShirtCollar(mesh: ModelMesh, frame: BodyFrame, style: StyleMa
   addPathTube(mesh, frontLine(frame, 0.012, collar - 0.06, frame.belt + 0.02, 0.002, 4), 0.003, trim, 3);
 }
 
-export function addBelt(mesh: ModelMesh, frame: BodyFrame, style: StyleMaker): void {
-  const ring = torsoRing(frame, () => frame.belt, 0.03);
+/** Under a vest it is drawn tight, so as not to show through. */
+export function addBelt(mesh: ModelMesh, frame: BodyFrame, style: StyleMaker, underVest: boolean): void {
+  const ring = torsoRing(frame, () => frame.belt, underVest ? 0 : 0.03);
   addPathTube(mesh, ring, 0.012, style("#4a3222"), 4, 1);
   ell(mesh, onFront(frame, 0, frame.belt, 0.012), [0.02, 0.015, 0.007], style("#b9b3a4"), 6, 4);
 }

@@ -50,7 +50,12 @@ export function shellColumns({ bust }: BodyFrame): number {
 
 /** A garment's frame as a closed shell in the shirt's colour. */
 export function addClosedShell(mesh: ModelMesh, garment: BodyFrame, rows: number, style: StyleMaker): void {
-  const band = { bottom: () => garment.body[0][0], top: () => heightFromTop(garment, 1), slot: slots.shirt, rows };
+  const band = {
+    bottom: () => garment.body[0][0],
+    top: () => heightFromTop(garment, 1),
+    slot: slots.shirt,
+    rows: rowsOver(garment, rows),
+  };
   addTorsoBands(mesh, garment, [band], style, shellColumns(garment));
 }
 
@@ -67,7 +72,7 @@ export function addOpenShell(
     const y = heightAt(v);
     return torsoPoint(garment, y, lerp(opening(y), twoPi - opening(y), u));
   };
-  surf(mesh, shellColumns(garment), rows, pointAt, (_, v) => [0, heightAt(v), 0], style);
+  surf(mesh, shellColumns(garment), rowsOver(garment, rows), pointAt, (_, v) => [0, heightAt(v), 0], style);
 }
 
 /** A closed line round the torso, pushed out by a share of its width. */
@@ -111,4 +116,9 @@ export interface FrontPanel {
 export function addFrontPanel(mesh: ModelMesh, panel: FrontPanel, style: SurfaceStyle): void {
   const { depthAt, halfWidth, top, bottom, offset, grid } = panel;
   addSideStrip(mesh, depthAt, top, bottom, (y) => -halfWidth(y), halfWidth, offset, style, ...grid);
+}
+
+/** The shirt follows a bust closely, and would show between the rows of a coarser garment. */
+export function rowsOver({ bust }: BodyFrame, rows: number): number {
+  return bust?.size ? 2 * rows : rows;
 }

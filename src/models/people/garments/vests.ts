@@ -68,7 +68,7 @@ export function addOveralls(mesh: ModelMesh, frame: BodyFrame, style: StyleMaker
   const depthAt = (y: number, x: number) => torsoFrontDraped(frame, y, x, belt);
   const halfWidth = (y: number) => torsoHalfWidth(frame, y) * (bust ? 0.74 : 0.56);
   const offset = bust ? 0.016 : 0.008;
-  addFrontPanel(mesh, { depthAt, halfWidth, top, bottom: belt - 0.02, offset, grid: bust ? [10, 12] : [6, 6] }, denim);
+  addFrontPanel(mesh, { depthAt, halfWidth, top, bottom: belt - 0.02, offset, grid: bust ? [16, 20] : [6, 6] }, denim);
 
   const shoulders = heightFromTop(frame, 3);
   for (const side of bothSides) {

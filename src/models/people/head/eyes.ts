@@ -33,7 +33,7 @@ export function addEye(canvas: FaceCanvas, headHeight: number, side: number): vo
   if (!canvas.fine) return;
 
   const pupil = smooth(style(personColours.pupil));
-  ell(mesh, at(irisAzimuth, eyeY, 0.0032), [0.48 * iris, 0.48 * iris, 0.003 * size], pupil, 8, 5);
+  ell(mesh, at(irisAzimuth, eyeY, 0.0044), [0.48 * iris, 0.48 * iris, 0.003 * size], pupil, 12, 7);
   ell(mesh, at(azimuth + 0.008 * side, eyeY - 0.012, 0.0048), [0.0025 * size, 0.0025 * size, 0.0015], eyeWhite, 5, 4);
   addEyeLines(canvas, side, opening / 0.0135, squint);
 }

@@ -65,10 +65,14 @@ export function faceSurface(head: HeadShape, face: FaceWarp): FaceSurface {
 
 export function addFaceSkin(mesh: ModelMesh, head: HeadShape, face: FaceWarp, style: StyleMaker): void {
   const pointAt: SurfacePoint = (u, v) => facePoint(head, face, twoPi * u, Math.PI * v);
-  surf(mesh, kitDetailCount(20), kitDetailCount(14), pointAt, () => head.c, {
+  surf(mesh, skullColumns(), kitDetailCount(14), pointAt, () => head.c, {
     ...style(white, slots.skin),
     wrap: true,
   });
+}
+
+export function skullColumns(): number {
+  return kitDetailCount(20);
 }
 
 export function mouthHeight({ noseLen }: FaceParams): number {

@@ -3,12 +3,13 @@
 import { clamp01, lerp, twoPi } from "../../../core/math";
 import type { ModelMesh } from "../../../core/model-mesh";
 import type { Vec3 } from "../../../core/vec";
-import { vecAdd } from "../../../core/vec";
+import { vecAdd, vecLerp } from "../../../core/vec";
 import type { HeadShape } from "../../kit/body-shapes";
 import { headPoint } from "../../kit/body-shapes";
 import type { SurfacePoint } from "../../kit/facets";
 import type { SurfaceStyle } from "../../kit/surfaces";
 import { kitDetailCount, surf } from "../../kit/surfaces";
+import { skullColumns } from "./face-shape";
 
 /** Metres more at an azimuth and a polar angle. */
 type Relief = (azimuth: number, polar: number) => number;
@@ -20,7 +21,7 @@ export interface HairCap {
   front?: number;
   back?: number;
   side?: number;
-  nu?: number;
+  /** The nominal count of rows. */
   nv?: number;
   /** A bump fades toward the hairline; a lift does not. */
   bump?: Relief;
@@ -28,7 +29,7 @@ export interface HairCap {
 }
 
 export function addHairCap(mesh: ModelMesh, head: HeadShape, style: SurfaceStyle, cap: HairCap = {}): void {
-  const { off = 0.016, front = 0.34, back = 0.62, side = (front + back) / 2, nu = 14, nv = 7, bump, lift } = cap;
+  const { off = 0.016, front = 0.34, back = 0.62, side = (front + back) / 2, nv = 7, bump, lift } = cap;
   const pointAt: SurfacePoint = (u, v) => {
     const azimuth = twoPi * u;
     const cos = Math.cos(azimuth);
@@ -38,7 +39,8 @@ export function addHairCap(mesh: ModelMesh, head: HeadShape, style: SurfaceStyle
     const offset = off * fade + relief * Math.min(1, polar / 0.25);
     return vecAdd(headPoint(head, azimuth, polar, offset), [0, 0.1 * offset * Math.cos(polar), 0]);
   };
-  surf(mesh, kitDetailCount(nu), kitDetailCount(nv), pointAt, () => head.c, { ...style, wrap: true });
+  // On fewer columns than the skull has, its corners would show between the cap's.
+  surf(mesh, skullColumns(), kitDetailCount(nv), pointAt, () => head.c, { ...style, wrap: true });
 }
 
 export interface HairDrape {
@@ -52,12 +54,14 @@ export interface HairDrape {
   waves?: number;
 }
 
-export function addHairDrape(mesh: ModelMesh, { c, r }: HeadShape, style: SurfaceStyle, drape: HairDrape): void {
+export function addHairDrape(mesh: ModelMesh, head: HeadShape, style: SurfaceStyle, drape: HairDrape): void {
+  const { c, r } = head;
   const { flare, from = 0.44, sideGrowth = 0, waves = 0 } = drape;
   const length = drape.length * r[1];
   const top = c[1] + 0.35 * r[1];
+  const azimuthAt = (u: number) => Math.PI * lerp(from, 2 - from, u);
   const pointAt: SurfacePoint = (u, v) => {
-    const azimuth = Math.PI * lerp(from, 2 - from, u);
+    const azimuth = azimuthAt(u);
     const sin = Math.sin(azimuth);
     const cos = Math.cos(azimuth);
     const y = top - v * length * (1 + (sideGrowth * (cos + 1)) / 2);
@@ -71,7 +75,11 @@ export function addHairDrape(mesh: ModelMesh, { c, r }: HeadShape, style: Surfac
     ];
   };
   const centreAt: SurfacePoint = (_, v) => [c[0], top - v * length, c[2]];
-  surf(mesh, kitDetailCount(waves ? 20 : 14), kitDetailCount(waves ? 9 : 6), pointAt, centreAt, style);
+  const columns = kitDetailCount(waves ? 20 : 14);
+  surf(mesh, columns, kitDetailCount(waves ? 9 : 6), pointAt, centreAt, style);
+  // The drape stands off the head; this joins its upper edge to the cap.
+  const roots: SurfacePoint = (u, v) => vecLerp(headPoint(head, azimuthAt(u), 0.25 * Math.PI, 0.01), pointAt(u, 0), v);
+  surf(mesh, columns, 1, roots, () => c, style);
 }
 
 /** A horseshoe of hair, widest at the back. */

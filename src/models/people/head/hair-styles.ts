@@ -36,17 +36,17 @@ export const hairStyles: Readonly<Record<string, HairStyle>> = {
   short: { cap: { off: 0.018 } },
   crop: { cap: { off: 0.009, front: 0.3, back: 0.58 } },
   side: { cap: { off: 0.02, lift: parting(0.012, 0.2, 0.35) } },
-  curly: { cap: { off: 0.03, front: 0.3, nu: 20, nv: 9, bump: curls } },
-  topknot: { cap: { off: 0.02, front: 0.31, back: 0.66, nu: 18, nv: 9, lift: sweptUp }, pieces: addTopknot },
+  curly: { cap: { off: 0.03, front: 0.3, nv: 9, bump: curls } },
+  topknot: { cap: { off: 0.02, front: 0.31, back: 0.66, nv: 9, lift: sweptUp }, pieces: addTopknot },
   bangs: {
-    cap: { off: 0.02, front: 0.3, back: 0.55, nu: 18, nv: 8 },
+    cap: { off: 0.02, front: 0.3, back: 0.55, nv: 8 },
     drape: { length: 1.42, flare: 0.018, from: 0.3, sideGrowth: 0.12 },
     pieces: addBangs,
   },
   long: { cap: longCap, drape: { length: 2.7, flare: 0.05 } },
   bob: { cap: longCap, drape: { length: 1.55, flare: 0.025 } },
   waves: {
-    cap: { off: 0.026, front: 0.3, back: 0.56, nu: 18, nv: 8, lift: parting(0.012, 0.1, 0.34), bump: ripples },
+    cap: { off: 0.026, front: 0.3, back: 0.56, nv: 8, lift: parting(0.012, 0.1, 0.34), bump: ripples },
     drape: { length: 2.4, flare: 0.08, from: 0.32, sideGrowth: 0.1, waves: 0.02 },
   },
   sleek: {

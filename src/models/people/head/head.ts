@@ -19,5 +19,5 @@ export function addHead(mesh: ModelMesh, frame: BodyFrame, person: KeyedPerson, 
   if (person.beard) addFaceBeard(mesh, head, face, style(white, slots.hair), person.stache);
   if (person.acc.includes("g")) addGlasses(mesh, head, face, style);
   addHairStyle(mesh, head, person.hair, style);
-  if (person.acc.includes("w") && frame.fem && !frame.kid) addVeil(mesh, head, style);
+  if (person.acc.includes("w") && frame.fem && !frame.kid) addVeil(mesh, head, person.hair, style);
 }

@@ -1,5 +1,6 @@
 // What is worn on a face or over it: a beard, glasses, a bride's veil.
 
+import { ownValue } from "../../../core/json";
 import { clamp01, lerp, twoPi } from "../../../core/math";
 import type { ModelMesh } from "../../../core/model-mesh";
 import type { HeadShape } from "../../kit/body-shapes";
@@ -15,6 +16,7 @@ import { smooth } from "../styles";
 import type { FaceParams } from "./face-presets";
 import type { FaceSurface } from "./face-shape";
 import { faceSurface, mouthHeight } from "./face-shape";
+import { hairStyles } from "./hair-styles";
 
 /** One half, as azimuth, height below the upper lip, and offset. */
 // biome-ignore format: table
@@ -96,16 +98,18 @@ export function addGlassesFrame(
   addWire(bridge.line, bridge.radius, 1);
 }
 
-/** Two layers, so that it is lit from inside too. */
-export function addVeil(mesh: ModelMesh, { c: [x, y, z], r }: HeadShape, style: StyleMaker): void {
+/** Two layers, so that it is lit from inside too. It stands off hair that hangs. */
+export function addVeil(mesh: ModelMesh, { c: [x, y, z], r }: HeadShape, hair: string, style: StyleMaker): void {
+  const hairRoom = ownValue(hairStyles, hair)?.drape ? 0.065 : 0;
   const tulle = smooth(style("#f3f1ec"));
   const top = y + 0.78 * r[1];
   const outer: SurfacePoint = (u, v) => {
     const angle = lerp(-1.35, 1.35, u);
+    const room = hairRoom * Math.min(1, 0.3 + 4 * v);
     return [
-      x + Math.sin(angle) * r[0] * lerp(0.78, 2.1, v ** 0.75),
+      x + Math.sin(angle) * (r[0] * lerp(0.78, 2.1, v ** 0.75) + 0.6 * room),
       lerp(top, y - 0.5, v) - 0.03 * Math.cos(2 * angle) * v,
-      z - Math.cos(angle) * (r[2] * lerp(0.62, 1.55, v ** 0.7) + 0.012),
+      z - Math.cos(angle) * (r[2] * lerp(0.62, 1.55, v ** 0.7) + 0.012 + room),
     ];
   };
   const inner: SurfacePoint = (u, v) => {

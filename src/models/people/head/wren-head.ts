@@ -36,7 +36,7 @@ export function addPlainHead(mesh: ModelMesh, head: HeadShape, person: KeyedPers
   else addPlainFace(mesh, head, style);
   if (person.acc.includes("g")) addGlassesFrame(mesh, plainSurface(head), plainEyeHeight, plainGlasses, style);
   addHairStyle(mesh, head, person.hair, style);
-  if (person.acc.includes("w")) addVeil(mesh, head, style);
+  if (person.acc.includes("w")) addVeil(mesh, head, person.hair, style);
 }
 
 function plainSurface(head: HeadShape): FaceSurface {
@@ -84,7 +84,7 @@ function addWrenEye(mesh: ModelMesh, at: FaceSurface, side: number, style: Style
   const eyeWhite = style(personColours.eyeWhite);
   ell(mesh, at(side * 0.34, 0.49, -0.004), [0.03, 0.0135, 0.008], eyeWhite, 14, 8);
   ell(mesh, at(side * 0.336, 0.49, 0.001), [0.0125, 0.0125, 0.005], style(irisColours.brown), 12, 7);
-  ell(mesh, at(side * 0.336, 0.49, 0.0032), [0.006, 0.006, 0.003], style(personColours.pupil), 8, 5);
+  ell(mesh, at(side * 0.336, 0.49, 0.0044), [0.006, 0.006, 0.003], style(personColours.pupil), 12, 7);
   ell(mesh, at(side * 0.348, 0.478, 0.0048), [0.0025, 0.0025, 0.0015], eyeWhite, 5, 4);
 
   const across = (offset: number, below: (arch: number, t: number) => number) =>

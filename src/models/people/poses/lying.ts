@@ -21,6 +21,7 @@ export function addLyingFigure(
   const stations: Station[] = [
     [-0.06, 0.7 * half, 0.05], [0.08, half, 0.13], [0.35, 1.02 * half, 0.16], [0.6, 0.96 * half, 0.13],
     [(0.9 * length) / 1.35 + 0.1, 0.78 * half, 0.09], [length - 0.1, 0.72 * half, 0.1], [length, 0.5 * half, 0.06],
+    [length + 0.02, 0, 0],
   ];
   const onBed = styleMaker(([x, along, height]) => [x, bedTop + Math.max(-0.02, height), along]);
   loft(mesh, stations, onBed(white, slots.shirt), 14, 3.2);

@@ -48,7 +48,11 @@ export function addWorkArms(mesh: ModelMesh, frame: BodyFrame, X: Transform, sty
     for (const side of bothSides) addResting(side, [side * 0.05, 1.045, 0.5], [side, -1, -0.2]);
   } else if (pose === "swing") {
     const chainY = X(restingArm(frame, 1).shoulder)[1] - 0.08;
-    for (const side of bothSides) addResting(side, [side * 0.2, chainY, -0.015], [side, -1, -0.1]);
+    for (const side of bothSides) {
+      const joints = reachingArm(frame, X, side, [side * 0.2, chainY, -0.015], [side, -1, -0.1]);
+      // Along the forearm, the fingers would point into the chest.
+      addArm(mesh, frame, X, styles, side, joints, { direction: vecNormalize([0, 1, 0.6]) });
+    }
   }
 }
 
