@@ -61,6 +61,8 @@ export class Farmer {
       const { gl } = game.renderer;
       const pixels = new Uint8Array(game.canvas.width * game.canvas.height * 4);
       gl.readPixels(0, 0, game.canvas.width, game.canvas.height, gl.RGBA, gl.UNSIGNED_BYTE, pixels);
+      const error = gl.getError();
+      if (error !== gl.NO_ERROR) throw new Error(`A frame left the GL error ${error}.`);
       return new Set(new Uint32Array(pixels.buffer)).size;
     });
     await this.keepPicture(name);

@@ -1,4 +1,4 @@
-// Where sun and moon stand. Both ride the same arc, up in the east (+x) and south (+z) at 13:00, and the moon lags
+// Where sun and moon stand. Both ride the same arc, up in the east (+x) and south (+z) at 12:30, and the moon lags
 // the sun by its phase: that is why its lit side always faces the sun.
 
 import { lerp, twoPi, wrapIndex } from "../core/math";
@@ -10,7 +10,7 @@ export const moonPathSpans: readonly number[] = [12.5, 14.5, 11.5, 9.5];
 export const moonPathHeights: readonly number[] = [0.95, 1.18, 0.85, 0.6];
 export const lunarCycleDays = 7;
 
-const highestHour = 13;
+const highestHour = 12.5;
 const firstFullMoonHour = 24;
 const hoursPerYear = 24 * 28;
 
@@ -30,8 +30,9 @@ export function skyPath(hour: number, span: number, height: number): Vec3 {
   return [-level * Math.sin(azimuth), Math.sin(elevation), level * Math.cos(azimuth)];
 }
 
+/** The sun is up an hour longer than the moon: in spring from 05:45 to 19:15. */
 export function sunDirection(hour: number, season: number): Vec3 {
-  return skyPath(hour, moonPathSpans[season], moonPathHeights[season]);
+  return skyPath(hour, moonPathSpans[season] + 1, moonPathHeights[season]);
 }
 
 /** 0 new, 0.5 full. */

@@ -8,7 +8,7 @@ import { moonDirection, moonLitFraction, moonPathSpans, moonPhase, sunDirection 
 
 describe("sun and moon", () => {
   it.each([0, 1, 2, 3])("the sun rises in the east and goes round without a jump in season %i", (season) => {
-    expect(sunDirection(13 - moonPathSpans[season] / 2, season)[0]).toBeCloseTo(1);
+    expect(sunDirection(12 - moonPathSpans[season] / 2, season)[0]).toBeCloseTo(1);
     expect(sunDirection(13, season)[2]).toBeGreaterThan(0);
     expect(sunDirection(1, season)[1]).toBeLessThan(-0.5);
     for (let hour = 0; hour <= 24; hour += 0.05) {

@@ -34,6 +34,7 @@ export function createTestGl(answers: Answers = {}): TestGl {
     attachShader: (program: GlObject, shader: GlObject) =>
       Object.assign(program, { source: program.source + shader.source }),
     getShaderParameter: () => true,
+    checkFramebufferStatus: () => "FRAMEBUFFER_COMPLETE",
     getProgramParameter: (program: GlObject, what: string) => what === "LINK_STATUS" || uniformsOf(program).length,
     getActiveUniform: (program: GlObject, index: number) => ({
       name: uniformsOf(program)[index].replace(/\[.*/, "[0]"),
@@ -54,7 +55,11 @@ export function createTestGl(answers: Answers = {}): TestGl {
   }
 
   const gl = new Proxy({} as Gl, {
-    get: (_target, name: string) => (/^[A-Z]/.test(name) ? name : (...args: never[]) => call(name, args)),
+    get: (_target, name) => {
+      // A failed assertion that prints a game asks for symbols.
+      if (typeof name === "symbol") return undefined;
+      return /^[A-Z]/.test(name) ? name : (...args: never[]) => call(name, args);
+    },
   });
   const canvas = Object.assign({} as HTMLCanvasElement, { width: 1920, height: 1080, getContext: () => gl });
   const argsOf = (name: string) => calls.filter((made) => made.name === name).map((made) => made.args);

@@ -52,6 +52,12 @@ function breathe(air: Partial<AirSample>): void {
   page.run(0.05);
 }
 
+test("a new game's first frame has no night", () => {
+  page.run(0.05);
+  expect([game.sim.time.hour, game.env.sunDir[1] > 0]).toEqual([6, true]);
+  expect(game.env.night).toBeLessThan(0.2);
+});
+
 describe("keys and modes", () => {
   test("a window stops the town and the farmer, and Escape gives both back", () => {
     page.key("keydown", "KeyW");

@@ -1,9 +1,11 @@
 // Plants that stand on the ground: grass blades, flowers, and two crossed planes for all the rest.
+
 import { leafyFlag, swayFlag } from "../../core/blocks/flags";
 import { blockDefs, blockIds } from "../../core/blocks/registry";
 import { roundedFlowerBlocks, thinnedPlants } from "../../core/blocks/sets";
 import { blockTable } from "../../core/blocks/tables";
 import { plantHash } from "../../core/hash";
+import { isPaintedRoad } from "../../core/world/painted-road";
 import { naturalSurfaceHeight } from "../../core/world/surface";
 import { plantLeafKey } from "../seasons";
 import { type ChunkWindow, stepY } from "./chunk-window";
@@ -47,6 +49,7 @@ export class PlantMesher {
   emit(block: number): void {
     const { opaque, x, y, z, x0, z0 } = this.chunk;
     if (thinnedPlants[block]) {
+      if (isPaintedRoad(this.chunk.world, x, z)) return;
       this.grassy = true;
       if ((plantHash(7 * x + 3, 13 * z + y) & 1023) >= vegetationDetail.plantCardDensity * 1024) return;
     }

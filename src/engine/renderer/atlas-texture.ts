@@ -27,7 +27,7 @@ export function createAtlas(gl: Gl): WebGLTexture {
   gl.texSubImage3D(target, 0, 0, 0, 0, tileEdge, tileEdge, tileAtlas.length, gl.RGBA, gl.UNSIGNED_BYTE, texels);
   gl.generateMipmap(target);
   gl.texParameteri(target, gl.TEXTURE_MAG_FILTER, gl.NEAREST);
-  gl.texParameteri(target, gl.TEXTURE_MIN_FILTER, gl.NEAREST_MIPMAP_LINEAR);
+  gl.texParameteri(target, gl.TEXTURE_MIN_FILTER, gl.LINEAR_MIPMAP_LINEAR);
   gl.texParameteri(target, gl.TEXTURE_WRAP_S, gl.CLAMP_TO_EDGE);
   gl.texParameteri(target, gl.TEXTURE_WRAP_T, gl.CLAMP_TO_EDGE);
   return atlas;

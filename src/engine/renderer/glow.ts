@@ -49,6 +49,10 @@ export class GlowPass {
     if (current?.scene.w === w && current.scene.h === h && current.levels.length === levelCount) return current.msFB;
     this.free();
     this.targets = this.allocate(w, h, levelCount);
+    if (!this.isComplete(this.targets)) {
+      this.free();
+      throw new Error("The graphics card refused the glow's images.");
+    }
     return this.targets.msFB;
   }
 
@@ -144,6 +148,17 @@ export class GlowPass {
     );
     gl.bindFramebuffer(gl.FRAMEBUFFER, null);
     return { msFB, msColor, msDepth, scene, levels };
+  }
+
+  /** A refused allocation throws nothing: it leaves a framebuffer into which nothing is drawn. */
+  private isComplete({ msFB, scene, levels }: GlowTargets): boolean {
+    const { gl } = this;
+    const complete = [msFB, scene.fb, ...levels.map(({ fb }) => fb)].every((framebuffer) => {
+      gl.bindFramebuffer(gl.FRAMEBUFFER, framebuffer);
+      return gl.checkFramebufferStatus(gl.FRAMEBUFFER) === gl.FRAMEBUFFER_COMPLETE;
+    });
+    gl.bindFramebuffer(gl.FRAMEBUFFER, null);
+    return complete;
   }
 
   private attachRenderbuffer(attachment: GLenum, format: GLenum, w: number, h: number): WebGLRenderbuffer {

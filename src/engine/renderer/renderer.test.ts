@@ -74,13 +74,16 @@ describe("a frame", () => {
     expect(live.size).toBe(objects);
   });
 
-  it("goes to the screen when the glow cannot be set up, and does not try again", () => {
-    const warned = vi.spyOn(console, "warn").mockImplementation(() => {});
-    const { renderer, frame, argsOf } = setUp({
+  it.each<Record<string, () => unknown>>([
+    {
       createRenderbuffer: () => {
         throw new Error("out of memory");
       },
-    });
+    },
+    { checkFramebufferStatus: () => "FRAMEBUFFER_UNSUPPORTED" },
+  ])("goes to the screen when the glow cannot be set up, and does not try again", (failing) => {
+    const warned = vi.spyOn(console, "warn").mockImplementation(() => {});
+    const { renderer, frame, argsOf } = setUp(failing);
     renderer.postOn = true;
     expect(frame()).toContain("transparent");
     expect(argsOf("bindFramebuffer").at(-1)).toEqual(["FRAMEBUFFER", null]);

@@ -1,7 +1,9 @@
 // Where the grass carpet grows, and how it fades out toward a path.
+
 import { blockIds } from "../../core/blocks/registry";
 import { leafBlocks } from "../../core/blocks/sets";
 import { blockLiquid, blockOpaque, blockSolid } from "../../core/blocks/tables";
+import { isPaintedRoad } from "../../core/world/painted-road";
 import type { World } from "../../core/world/world";
 import { grassSurfaceBlocks } from "./surface-blocks";
 import { bearsWeight } from "./surfaces";
@@ -16,7 +18,7 @@ export interface GrassGround {
 
 /** The grass block that a column's blades stand on; null under water, under a block, in a room or without grass. */
 export function groundCell(world: World, x: number, z: number): GrassGround | null {
-  if (x < 1 || z < 1 || x >= world.W - 1 || z >= world.D - 1) return null;
+  if (x < 1 || z < 1 || x >= world.W - 1 || z >= world.D - 1 || isPaintedRoad(world, x, z)) return null;
   let roof = false;
   for (let y = world.height[x + world.W * z]; y >= 0; y--) {
     const id = world.get(x, y, z);
@@ -32,6 +34,7 @@ export function groundCell(world: World, x: number, z: number): GrassGround | nu
 
 /** Open ground without grass: a path, a patch of dirt, a road. */
 export function isBare(world: World, x: number, y: number, z: number): boolean {
+  if (isPaintedRoad(world, x, z)) return true;
   const id = world.get(x, y, z);
   return blockOpaque[id] === 1 && !grassSurfaceBlocks[id] && !blockSolid[world.get(x, y + 1, z)];
 }

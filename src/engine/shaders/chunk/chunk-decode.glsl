@@ -128,15 +128,23 @@ ChunkVertex decodeChunkVertex() {
   return vertex;
 }
 
+bool isRooted(ChunkVertex vertex) {
+  return vertex.info == INFO_BLADE || isFlower(vertex.info);
+}
+
+// The height of the foot of a blade, a flower or a crossed plant.
+float plantRoot(ChunkVertex vertex) {
+  if (isRooted(vertex)) return float(aA.y) + uChunk.y + float(aB.y) / 256.0;
+  return vertex.position.y - cornerPlace(vertex.corner).y;
+}
+
 // The vertex moved by the wind. Blades and flowers bend from their root; a bough's root stays on its trunk.
 vec3 swayChunkVertex(ChunkVertex vertex, out float gustHere) {
-  bool rooted = vertex.info == INFO_BLADE || isFlower(vertex.info);
   uint corner = vertex.corner;
   float share = 1.0;
-  if (rooted) {
-    float root = float(aA.y) + uChunk.y + float(aB.y) / 256.0;
+  if (isRooted(vertex)) {
     corner = 3u;
-    share = saturate((vertex.position.y - root) / FULL_SWAY_HEIGHT);
+    share = saturate((vertex.position.y - plantRoot(vertex)) / FULL_SWAY_HEIGHT);
   } else if (vertex.foliage.w == PINE_BOUGH) {
     share = cornerPlace(corner).y;
     corner = corner >= 2u ? 3u : 0u;

@@ -7,6 +7,7 @@ VARYING float vAO;      // 0 hemmed in, 3 open
 VARYING vec4 vShadow;   // the position in the shadow map
 VARYING vec3 vCardN;    // the lighting normal of a leaf card, bough or flower part; zero elsewhere
 VARYING float vGust;    // the gust at a swaying vertex
+flat VARYING float vRoot; // the height at which a plant stands
 flat VARYING uint vTile;
 flat VARYING uint vFlags;
 flat VARYING uint vFace;

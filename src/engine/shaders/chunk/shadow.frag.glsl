@@ -17,7 +17,7 @@ const float CARD_FOOTPRINT = 0.02;
 
 bool castsShadow() {
   if (vInfo == INFO_BLADE) return true;
-  if (isFlower(vInfo)) return roundedFlowerAlpha(vUV, vInfo) >= 0.5;
+  if (isFlower(vInfo)) return roundedFlowerAlpha(vUV, vInfo, vec2(0.0)) >= 0.5;
 
   vec4 texel;
   if (vSea.w == LEAF_CARD || vSea.w == PINE_BOUGH) {

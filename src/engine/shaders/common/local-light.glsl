@@ -43,7 +43,9 @@ vec3 roomTint(float skyVisibility) {
 // The colour of lamps and fires for a result of `lightAt`.
 vec3 localLight(vec4 light, vec3 world) {
   if (light.x + light.z < 0.004) return vec3(0.0);
-  vec3 lamps = pow(light.x, 5.0) * uLightK.x * vec3(1.0, 0.62, 0.32);
+  // Dim light keeps its gain; the bright end is rolled off, or the wall beside a lamp would burn to white.
+  float strength = pow(light.x, 5.0) * uLightK.x;
+  vec3 lamps = strength / (1.0 + 1.7 * strength) * vec3(1.0, 0.62, 0.32);
   if (light.z == 0.0 || uLightK.y == 0.0) return lamps;
 
   // One phase for about every 3 m, so that separate fires flicker out of step.

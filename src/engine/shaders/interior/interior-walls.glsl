@@ -39,15 +39,15 @@ vec3 addCornice(vec3 wall, vec3 trim, float height, float fw) {
   return mix(trim * moulding, wall, below(height, CORNICE_FOOT, fw));
 }
 
-// `p` is (metres along the wall, world height).
-vec3 inWall(uint style, uint info, vec2 p, float fw) {
+// `p` is (metres along the wall, world height). `height` is that within the block: with multisampling `p` reaches a
+// little beyond the face, where its fraction would wrap.
+vec3 inWall(uint style, uint info, vec2 p, float height, float fw) {
   if ((info & WALL_CHIMNEY) != 0u) return fieldstone(p, fw);
   vec3 trim = styleColour(style, ROW_TRIM);
   if ((info & WALL_DOOR_JAMB) != 0u) return trim * (0.97 + 0.04 * speckle(p * vec2(6.0, 40.0), fw));
 
   int pattern = styleCode(style, ROW_WALL);
   vec3 wall = wallPaint(pattern, styleColour(style, ROW_WALL), styleColour(style, ROW_WALL_ACCENT), p, fw);
-  float height = fract(p.y);
   if ((info & WALL_ROW_BITS) == 0u) {
     int wainscot = styleCode(style, ROW_WALL_ACCENT);
     if (wainscot != WAINSCOT_NONE && height < 0.9) {

@@ -8,6 +8,6 @@ out vec3 vDir;
 void main() {
   vec2 corner = vec2((gl_VertexID << 1) & 2, gl_VertexID & 2) * 2.0 - 1.0;
   gl_Position = vec4(corner, 1.0, 1.0);
-  vec4 far = uInvRotProj * gl_Position;
-  vDir = far.xyz / far.w;
+  // Only the direction matters, and at the far plane `w` is too small to divide by.
+  vDir = (uInvRotProj * gl_Position).xyz;
 }

@@ -17,7 +17,8 @@ float paintTexel(inout TerrainFragment fragment) {
   if (vInfo == INFO_BLADE) {
     fragment.texel = vec4(vec3(0.095, 0.198, 0.045) * mix(1.12, 0.82, vUV.y), 1.0);
   } else if (isFlower(vInfo)) {
-    fragment.texel = vec4(roundedFlowerColor(vTile, vInfo, vUV), roundedFlowerAlpha(vUV, vInfo));
+    vec2 footprint = abs(fragment.uvDx) + abs(fragment.uvDy);
+    fragment.texel = vec4(roundedFlowerColor(vTile, vInfo, vUV, footprint), roundedFlowerAlpha(vUV, vInfo, footprint));
   } else if (isTreeFoliage()) {
     fragment.texel = smoothTreeFoliage(vSea, vUV, isBirchCard(vTile), tileFootprint(fragment));
   } else if (isSmoothGround()) {
@@ -51,7 +52,7 @@ vec3 paintBuilding(TerrainFragment fragment) {
 
   vec2 onWall = vec2(alongFace(vFace, vWorld), vWorld.y);
   float footprint = max(alongFace(vFace, widths), widths.y);
-  if (!isWindowSide()) return inWall(vStyle, vInfo, onWall, footprint);
+  if (!isWindowSide()) return inWall(vStyle, vInfo, onWall, saturate(1.0 - vUV.y), footprint);
   vec4 frame = inWindow(vStyle, vInfo, fract(onWall), footprint);
   if (frame.a < 0.5) discard;
   return frame.rgb;

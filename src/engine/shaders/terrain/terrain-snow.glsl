@@ -38,8 +38,8 @@ float snowOnTree(TerrainFragment fragment) {
 
 // Plants stick up through the snow: their feet are buried and their tips dusted.
 float snowOnPlant(float cover) {
-  float height = fract(vWorld.y);
-  bool outdoors = floor(vWorld.y) > groundAt(vWorld.xz).solidTop;
+  float height = vWorld.y - vRoot + ((vFlags & STACKED_PLANT_FLAG) != 0u ? 1.0 : 0.0);
+  bool outdoors = groundAt(vWorld.xz).solidTop < vRoot + 1.0;
   if (outdoors && height < uSnowDepth * cover * (0.8 + 0.4 * hash12(floor(vWorld.xz)))) discard;
   return 0.2 * smoothstep(0.3, 0.9, height);
 }

@@ -1,4 +1,5 @@
 // Fruit and vegetables, the trays that they lie in, and the stands that show two trays.
+import { clamp } from "../../../core/math";
 import { ModelMesh } from "../../../core/model-mesh";
 import { type Vec3, vecAdd } from "../../../core/vec";
 import { polarPoint, rotationX } from "../../kit/frames";
@@ -36,7 +37,8 @@ export const produceKinds = {
     addConeBetween(mesh, along(0.03), along(-0.021), 0.022, 0.018, 6, colour, 0, noCaps);
   },
   corn(mesh, x, y, z, random) {
-    const along = lineThrough([x, y + 0.022, z], random);
+    // A cob is long, so one at the tray's edge is laid further in.
+    const along = lineThrough([clamp(x, -0.335, 0.335), y + 0.022, clamp(z, 0.135, 0.265)], random);
     addConeBetween(mesh, along(-0.075), along(0.075), 0.02, 0.012, 7, "#e9c94a");
     addConeBetween(mesh, along(-0.085), along(-0.03), 0.018, 0.022, 7, "#7ea04a");
     addConeBetween(mesh, along(-0.085), along(-0.11), 0.008, 0.002, 4, "#b4a76a", 0, noCaps);
