@@ -5,7 +5,7 @@
 import { blockIds } from "../../core/blocks/registry";
 import { naturalGroundBlocks, naturalLogBlocks } from "../../core/blocks/sets";
 import { blockOpaque, blockSolid } from "../../core/blocks/tables";
-import { worldDims } from "../../core/valley/dimensions";
+import { clamp, finiteOr } from "../../core/math";
 import { naturalSurfaceHeight } from "../../core/world/surface";
 import type { World } from "../../core/world/world";
 
@@ -20,8 +20,10 @@ const wadingHeight = 0.4;
 /** The smooth ground belongs to a block when it lies this near its top, in metres. */
 const smoothReach = 1.25;
 
-export function streetHeight(world: World, x: number, z: number): number {
-  if (!world.hasColumn(x, z)) return worldDims.GROUND + 1;
+/** Beyond the world's edge, where the highways begin, the edge's height goes on. */
+export function streetHeight(world: World, pointX: number, pointZ: number): number {
+  const x = clamp(finiteOr(pointX), 0, world.W - 0.001);
+  const z = clamp(finiteOr(pointZ), 0, world.D - 0.001);
   const columnX = Math.floor(x);
   const columnZ = Math.floor(z);
   const floor = floorOf(world, columnX, columnZ);
@@ -47,15 +49,20 @@ function floorOf(world: World, x: number, z: number): number {
   while (bears(world, x, top + 1, z)) top++;
   const block = world.get(x, top, z);
   const paved = block === asphalt || block === sidewalk || block === roadLine;
-  return top - ground <= highestStep || paved || naturalGroundBlocks[block] ? top : ground;
+  // What juts onto a street from the side is passed; elsewhere a low thing is a porch or a step.
+  const isStep = top - ground <= highestStep && !isPaved(world, x, z);
+  return isStep || paved || naturalGroundBlocks[block] ? top : ground;
+}
+
+function isPaved(world: World, x: number, z: number): boolean {
+  const column = x + world.W * z;
+  const roads = world.generatedRoads;
+  return roads !== null && roads.distance[column] <= pavedHalfWidth && bears(world, x, roads.base[column], z);
 }
 
 function laidLevel(world: World, x: number, z: number): number {
-  const column = x + world.W * z;
-  const roads = world.generatedRoads;
-  if (roads && roads.distance[column] <= pavedHalfWidth && bears(world, x, roads.base[column], z))
-    return roads.base[column];
-  return world.naturalSurface?.base[column] ?? world.surfaceY(x, z);
+  const levels = isPaved(world, x, z) ? world.generatedRoads : world.naturalSurface;
+  return levels?.base[x + world.W * z] ?? world.surfaceY(x, z);
 }
 
 /** Over water one walks on the first bridge, jetty or ice above it, and wades where there is none. */

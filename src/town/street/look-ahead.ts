@@ -50,7 +50,8 @@ export function ahead(traffic: Traffic, vehicle: VehicleState, range: number): R
 
   const { obs, prev } = traffic;
   for (let i = 0; i < obs.length; i++) {
-    if (isWithin(here, obs.entries[i], range + 3)) watchObstacle(vehicle, obs.entries[i], range);
+    const obstacle = obs.entries[i];
+    if (obstacle.onRoad && isWithin(here, obstacle, range + 3)) watchObstacle(vehicle, obstacle, range);
   }
   for (let i = 0; i < prev.length; i++) {
     const other = prev.entries[i];

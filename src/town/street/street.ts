@@ -132,12 +132,12 @@ export class Street implements StreetApi {
   }
 
   private noteObstacle(x: number, z: number, kind: keyof typeof obstacleRadii): void {
-    if (!this.build().roads.near(x, z, obstacleReach)) return;
     const obstacle = this.traffic.obs.next();
     obstacle.x = x;
     obstacle.z = z;
     obstacle.r = obstacleRadii[kind];
     obstacle.you = kind === "player";
+    obstacle.onRoad = this.build().roads.near(x, z, obstacleReach);
   }
 }
 

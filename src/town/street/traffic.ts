@@ -77,13 +77,15 @@ export class VehicleState {
   ) {}
 }
 
-/** A person or a dog on the road. */
+/** A person or a dog. */
 export interface StreetObstacle {
   x: number;
   z: number;
   r: number;
   /** It is the player. */
   you: boolean;
+  /** Drivers stop only for those on the road. */
+  onRoad: boolean;
 }
 
 /** A list that is refilled every frame with the records that it already has. */
@@ -110,7 +112,7 @@ export class Traffic {
   readonly veh = new Map<string, VehicleState>();
   cur = new Refilled(noVehicle);
   prev = new Refilled(noVehicle);
-  readonly obs = new Refilled<StreetObstacle>(() => ({ x: 0, z: 0, r: 0, you: false }));
+  readonly obs = new Refilled<StreetObstacle>(() => ({ x: 0, z: 0, r: 0, you: false, onRoad: false }));
   frame = 0;
   /** Street seconds of this frame. */
   dt = 0;

@@ -44,10 +44,12 @@ export function driveTrip(traffic: Traffic, ents: EntitiesApi, request: DriveReq
     traffic.veh.set(id, vehicle);
     takeRequest(traffic, vehicle, request);
     findRoom(traffic, vehicle);
+  } else {
+    takeRequest(traffic, vehicle, request);
+    // Not in its first frame: whoever leaves the same door at the same moment is not to be seen yet.
+    vehicle.held &&= !maySetOut(traffic, vehicle);
   }
-  takeRequest(traffic, vehicle, request);
 
-  vehicle.held &&= !maySetOut(traffic, vehicle);
   if (!vehicle.held) stepVehicle(traffic, vehicle, scheduled, pace);
   const unseen = request.ghost && (vehicle.held || hasArrived(vehicle));
   if (!unseen) return show(traffic, ents, request, lane, vehicle.s, vehicle);
@@ -81,7 +83,7 @@ function findRoom(traffic: Traffic, vehicle: VehicleState): void {
   for (let place = 0; place < deepestQueue; place++) {
     if (!spawnBehind(traffic, vehicle) || vehicle.s === 0) break;
   }
-  vehicle.held = vehicle.s < 1 || blocked(traffic, vehicle, vehicle.s) !== null;
+  vehicle.held = vehicle.s < 1 || blocked(traffic, vehicle, vehicle.s) !== null || coversAnybody(traffic, vehicle);
   if (vehicle.held) vehicle.v = 0;
 }
 
@@ -114,7 +116,7 @@ function spawnBehind({ cur, prev }: Traffic, vehicle: VehicleState): boolean {
 
 function maySetOut(traffic: Traffic, vehicle: VehicleState): boolean {
   const { M, s, half, wide } = vehicle;
-  if (blocked(traffic, vehicle, s)) return false;
+  if (blocked(traffic, vehicle, s) || (vehicle.o.ghost && coversAnybody(traffic, vehicle))) return false;
   if (s >= 1) return true;
   if (ahead(traffic, vehicle, 16).gap - standstillGap < 5) return false;
   const box = boxAt(vehicle, s);
@@ -124,6 +126,18 @@ function maySetOut(traffic: Traffic, vehicle: VehicleState): boolean {
       return false;
   }
   return true;
+}
+
+/** No ghost appears on top of somebody. */
+function coversAnybody({ obs }: Traffic, vehicle: VehicleState): boolean {
+  const { x, z, fx, fz, half, wide } = boxAt(vehicle, vehicle.s);
+  for (let i = 0; i < obs.length; i++) {
+    const { x: px, z: pz, r } = obs.entries[i];
+    const along = (px - x) * fx + (pz - z) * fz;
+    const aside = (px - x) * fz - (pz - z) * fx;
+    if (Math.abs(along) < half + r && Math.abs(aside) < wide + r) return true;
+  }
+  return false;
 }
 
 /** A vehicle that the timetable alone places is left out where it would stand in another. */

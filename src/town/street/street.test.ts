@@ -1,0 +1,209 @@
+import { beforeEach, describe, expect, it } from "vitest";
+import type { DriveRequest } from "../../api/street";
+import type { PersonDrawn } from "../../api/town";
+import { blockIds } from "../../core/blocks/registry";
+import type { Path, Point } from "../../core/geometry";
+import { forEachColumn, planeLength } from "../../core/geometry";
+import { roundTo, span } from "../../core/math";
+import { roadNodePoint } from "../../core/valley/roads";
+import type { NaturalSurface } from "../../core/world/overlay-types";
+import { World } from "../../core/world/world";
+import { vehicleBoxesOverlap } from "./boxes";
+import { streetHeight } from "./ground";
+import { light, walkLight } from "./signal-clock";
+import { createTestStreet } from "./test-street";
+
+// Level ground, with sidewalk only around the town's central crossing: the one signal of this world.
+const centre = roadNodePoint("t_c_main");
+const [cx, cz] = centre;
+const world = new World(640, 640, 8);
+forEachColumn({ x0: cx - 60, z0: cz - 60, x1: cx + 60, z1: cz + 60 }, (x, z) => {
+  world.gset(x, 2, z, planeLength(x - cx, z - cz) < 9 ? blockIds.sidewalk : blockIds.grass);
+});
+world.recomputeHeights();
+
+const near = (...offsets: Point[]) => offsets.map(([dx, dz]): Point => [cx + dx, cz + dz]);
+const eastward = near([-60, 0], [-40, 0], [0, 0], [40, 0], [60, 0]);
+const southward = near([0, -60], [0, -40], [0, 0], [0, 40], [0, 60]);
+
+let test: ReturnType<typeof createTestStreet>;
+beforeEach(() => {
+  test = createTestStreet(world, centre);
+});
+
+/** Sets the clock so that the signal is this many seconds into its cycle. North and south have green first. */
+function startAtPhase(seconds: number): void {
+  test.game.sim.time.totalHours = (62 + seconds - test.street.build().sigs[0].off) / 30;
+}
+
+function car(id: string, route: Path, seconds = 20, more: Partial<DriveRequest> = {}) {
+  const t0 = test.game.sim.time.totalHours;
+  const at = { x: NaN, z: NaN, frames: 0 };
+  const draw = (_: unknown, x: number, z: number) => void Object.assign(at, { x, z, frames: at.frames + 1 });
+  return { id, route, t0, t1: t0 + seconds / 30, half: 2, ghost: true, draw, at, ...more };
+}
+
+/** Fails as soon as two vehicles touch. */
+function run(seconds: number, ...cars: DriveRequest[]): void {
+  for (let frame = 0; frame < seconds * 20; frame++) {
+    test.frame(0.05, () => cars.map((request) => test.street.drive(test.ents, request)));
+    const { entries, length } = test.street.traffic.cur;
+    const drawn = entries.slice(0, length);
+    expect(drawn.some((a, i) => drawn.slice(0, i).some((b) => vehicleBoxesOverlap(a, b)))).toBe(false);
+  }
+}
+
+describe("the signals", () => {
+  it("stand where the corners are paved, and go when they are dug up", () => {
+    const { sigs } = test.street.build();
+    expect(sigs.map(({ key }) => key)).toEqual(["t_c_main"]);
+    expect(sigs[0].legs.map(({ axis, stop }) => [axis, roundTo(stop, 3)])).toEqual(
+      [0, 1, 0, 1].map((axis) => [axis, 5.5]),
+    );
+    const pave = (id: number) =>
+      sigs[0].corners.slice(1).map(({ p }) => world.set(Math.floor(p[0]), 2, Math.floor(p[1]), id));
+    pave(blockIds.dirt);
+    expect(test.street.build().sigs).toEqual([]);
+    pave(blockIds.sidewalk);
+    expect(test.street.build().sigs).toHaveLength(1);
+  });
+
+  it.each([
+    [5, "g", "r", "walk"],
+    [9, "g", "r", "flash"],
+    [12, "y", "r", "flash"],
+    [14.2, "r", "r", "dont"],
+    [20, "r", "g", "dont"],
+    [29.6, "r", "r", "dont"],
+  ])("%d seconds into the cycle show %s, %s and %s", (off, ...shown) => {
+    expect([light({ off }, 0, 0), light({ off }, 1, 0), walkLight({ off }, 1, 0)]).toEqual(shown);
+  });
+});
+
+describe("a car", () => {
+  it("waits on its own side before a red light, with the next behind it, and goes on green", () => {
+    startAtPhase(0);
+    const cars = [car("a", eastward, 14), car("b", eastward, 14, { lane: 1.3 })];
+    run(15, ...cars);
+    expect([cars[0].at.x - cx, cars[0].at.z - cz]).toEqual([expect.closeTo(-7.9, 1), 1.25]);
+    expect(cars[0].at.x - cars[1].at.x).toBeCloseTo(6, 0);
+    run(9, ...cars);
+    expect(cars[1].at.x).toBeGreaterThan(cx + 6);
+  });
+
+  it("stays out of a green junction whose exit is blocked", () => {
+    startAtPhase(28);
+    Object.assign(test.game.truck, { owned: true, x: cx - 1.25, z: cz + 7, yaw: Math.PI });
+    const waiting = car("a", southward, 12);
+    run(13.5, waiting);
+    expect(waiting.at.z - cz).toBeCloseTo(-7.9, 0);
+  });
+
+  it("honks at the farmer in its way, but not all the time", () => {
+    test.game.player.pos = [cx - 30, 3, cz + 1.25];
+    const held = car("a", eastward);
+    run(18, held);
+    expect(test.sounds).toEqual(["horn"]);
+    expect(held.at.x + 2).toBeLessThan(cx - 32);
+    run(6, held);
+    expect(test.sounds).toHaveLength(2);
+  });
+
+  it("takes turns with another where no signal stands", () => {
+    const cars = [car("a", near([10, 30], [50, 30]), 8), car("b", near([30, 10], [30, 50]), 8)];
+    run(16, ...cars);
+    expect([cars[0].at.x - cx, cars[1].at.z - cz].map((metres) => metres > 48)).toEqual([true, true]);
+  });
+
+  it("backs away from an older one that it has met head on", () => {
+    const lane = near([10, 30], [50, 30]);
+    const cars = [car("old", lane, 8), car("young", [...lane].reverse(), 8)];
+    run(8, ...cars);
+    const met = cars.map(({ at }) => at.x);
+    run(8, ...cars);
+    expect(cars[1].at.x - met[1]).toBeGreaterThan(2);
+    expect(cars[0].at.x).toBeGreaterThanOrEqual(met[0]);
+  });
+
+  it("does not appear on somebody who stands at its door", () => {
+    test.game.peopleDrawn = [{ x: cx + 10, y: 3, z: cz + 30 }];
+    const leaving = car("a", near([10, 30], [50, 30]));
+    run(1, leaving);
+    expect(leaving.at.frames).toBe(0);
+    test.game.peopleDrawn = [];
+    run(1, leaving);
+    expect(leaving.at.frames).toBe(20);
+  });
+
+  it.each([true, false])("that nobody asks for any more finishes its lane only as a ghost (%s)", (ghost) => {
+    const alone = car("a", near([10, 30], [50, 30]), 20, { ghost });
+    run(3, alone);
+    run(15);
+    expect([alone.at.x > cx + 49, test.street.veh.size]).toEqual([ghost, 0]);
+  });
+
+  it("keeps its place when a block is dug, and has none in fast time", () => {
+    const driving = car("a", eastward);
+    run(2, driving);
+    const state = test.street.veh.get("a");
+    world.set(cx + 20, 2, cz + 20, blockIds.dirt);
+    run(0.1, driving);
+    expect(test.street.veh.get("a")).toBe(state);
+    test.game.timeScale = 8;
+    run(1, driving, { ...driving, id: "twin" });
+    expect([test.street.veh.size, test.street.traffic.cur.length]).toEqual([0, 1]);
+  });
+
+  it.each<Partial<DriveRequest>>([{ route: [] }, { t1: 0 }, { t0: NaN }])("is not drawn for %j", (fault) => {
+    const broken = car("a", eastward, 20, { ghost: false, ...fault });
+    run(0.2, broken);
+    expect(broken.at.frames).toBe(0);
+  });
+});
+
+describe("a walker", () => {
+  it("changes sides at the crosswalk, waits for the walking man, and finishes once under way", () => {
+    const { street } = test;
+    const path = street.footPath(near([-20, -8], [-20, 0], [0, 0], [20, 0], [20, 8]));
+    const [first] = path.xs;
+    expect([first.mid[0] - cx, first.axis, first.S !== null]).toEqual([expect.closeTo(-3.6), 1, true]);
+    let s = 0;
+    const walk = (seconds: number, target: number) =>
+      span(1, seconds * 10).map(() => test.frame(0.1, () => ({ s } = street.foot("w", path, target, 0.6))));
+    startAtPhase(20);
+    walk(0.1, first.s0 - 2);
+    walk(10, path.len);
+    expect(s).toBeCloseTo(first.s0 - 0.3);
+    walk(12, path.len);
+    expect(s).toBeGreaterThan(first.s1);
+  });
+
+  it("is pushed off another's spot, but not far", () => {
+    const people = [1, 2].map((id) => ({ id, x: cx + 20, y: 3, z: cz + 20 }));
+    test.game.peopleDrawn = people;
+    const stand = (person: PersonDrawn) => ([person.x, person.z] = test.street.nudge(person.id ?? 0, cx + 20, cz + 20));
+    for (let frame = 0; frame < 100; frame++) test.frame(0.05, () => people.map(stand));
+    expect(planeLength(people[0].x - people[1].x, people[0].z - people[1].z)).toBeCloseTo(0.58, 1);
+  });
+});
+
+describe("the street's height", () => {
+  const { stone, water, planks, leaves, log, air } = blockIds;
+  it.each<[string, number[], number]>([
+    ["under a tree", [stone, air, air, log, leaves], 3],
+    ["under a porch roof", [stone, planks, air, air, air, planks], 4],
+    ["beside a wall", [stone, planks, planks, planks], 3],
+    ["on a bridge", [water, water, air, planks], 6],
+    ["in a ford", [stone, water], 3.4],
+    ["in a hole", [air], 2],
+  ])("%s", (_, column, height) => {
+    const plot = new World(16, 16, 16);
+    for (const [y, id] of [stone, stone, ...column].entries()) plot.gset(4, y, 4, id);
+    plot.recomputeHeights();
+    plot.naturalSurface = {
+      base: new Uint8Array(256).fill(2),
+      active: new Uint8Array(256),
+    } as unknown as NaturalSurface;
+    expect(streetHeight(plot, 4.5, 4.5)).toBe(height);
+  });
+});
