@@ -18,6 +18,7 @@ export function beginUI(game: GameContext): void {
   game._resumePending = false;
   cancelLockRequest(game);
   resetInput(game);
+  if (game.hasValley) game.fishing.hidePanels();
   updatePlayPrompt(game);
   if (isCaptured(game)) game._uiUnlockPending = true;
   releaseLock(game);

@@ -6,7 +6,6 @@ import type { GodModeApi } from "../api/god";
 import type { KitchenApi } from "../api/kitchen";
 import type { CameraPose } from "../api/player";
 import { drawColdStove, drawShutFridge } from "../models/kitchen/idle";
-import { newFishingJournal } from "../play/fishing/journal";
 
 const nothing = () => {};
 const none = () => null;
@@ -38,7 +37,6 @@ export const windowStandIns = {
   openStoveWindow: nothing,
   openBizWindow: nothing,
   openHuntWindow: nothing,
-  openFishingJournal: nothing,
   openMap: nothing,
 };
 
@@ -55,15 +53,6 @@ export function valleyStandIns() {
     kitchen: kitchenStandIn,
     larders: { ...updated, migrate: nothing, at: none, enter: no, fridge: nothing, label: none },
 
-    fishing: {
-      ...updated, ...drawn, ...saved(),
-      active: false, lockMove: false, state: "idle", power: 0, hold: false, card: null,
-      onKey: no, onMouse: no, stow: nothing, hidePanels: nothing, dispose: nothing, lastTab: "quests",
-      J: newFishingJournal(), tackle: null, canChangeTackle: true, stock: () => 0, giveBait: nothing,
-      equipTackle: no, equipRod: no, selectCastBait: no, castBaitLabel: () => "",
-      column: none, classify: () => ({ type: "lake", label: "" }), cover: () => 0, hotspots: () => ({}), weightOf: () => 0,
-      context() { throw new Error("There is no fishing yet."); },
-    },
     forage: { ...updated, ...drawn, ...hourly, ...saved(), hoe: nothing, onBreak: nothing, interact: no },
     winter: {
       ...updated, ...drawn, ...hourly, ...saved(),

@@ -19,3 +19,10 @@ export const fishingDifficulties: Readonly<Record<FightDifficulty, FishingDiffic
   angler: { hook: 1, snap: 0.95, throwHook: true, zone: 1 },
   pro: { hook: 0.7, snap: 0.5, throwHook: true, zone: 0.8 },
 };
+
+/** A fish tires quickly only while the line's tension lies above this, and below `tiringBandEnd`. */
+export const tiringBandStart = 0.32;
+
+export function tiringBandEnd({ zone }: FishingDifficulty): number {
+  return tiringBandStart + 0.5 * zone;
+}

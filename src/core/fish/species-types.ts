@@ -8,9 +8,11 @@ export const fishGuilds = ["cold", "general", "tolerant", "marine"] as const;
 export type FishGuild = (typeof fishGuilds)[number];
 
 export type FightStyle = "bulldog" | "runner" | "jumper" | "diver" | "snagger";
-export type FishVariant = "albino" | "golden" | "blue" | "tiger";
+export const fishVariants = ["albino", "golden", "blue", "tiger"] as const;
+export type FishVariant = (typeof fishVariants)[number];
 export type VariantOdds = readonly [variant: FishVariant, oneIn: number];
-export type HotSpot = "outfall" | "drain" | "dock" | "lights";
+export const hotSpotKinds = ["drain", "outfall", "dock", "lights"] as const;
+export type HotSpot = (typeof hotSpotKinds)[number];
 export type FishColours = readonly [back: string, belly: string, fin: string];
 export type FishNotes = readonly [looks: string, tip: string, lore: string];
 export type BaitFactors = Readonly<Partial<Record<TackleId, number>>>;

@@ -52,6 +52,7 @@ export function resetInput(game: GameContext): void {
   if (fishing.state === "charge") {
     fishing.state = "idle";
     fishing.power = 0;
+    game.hud.setProgress(0);
   }
   fishing.hold = false;
   hunting.scoping = false;

@@ -5,12 +5,14 @@ import { classifyWater } from "../../core/fish/classify-water";
 import { skiffBerth } from "../../core/valley/layout";
 import { overlapsBody } from "../../core/world/body-collision";
 import { Farm } from "../../play/farm/farm";
+import { Fishing } from "../../play/fishing/fishing";
 import { Boat } from "../../play/gear/boat";
 import { Drops } from "../../play/gear/drops";
 import { Tools } from "../../play/gear/tools";
 import { Truck } from "../../play/gear/truck";
 import { Nutrition } from "../../play/kitchen/nutrition";
 import { Street } from "../../town/street/street";
+import { FishingPanels } from "../../ui/fishing/fishing-panels";
 import { drivewayPose } from "../actions/vehicles";
 import { PlayerBody } from "../player/body";
 import { valleyStandIns } from "../standins";
@@ -44,6 +46,7 @@ export function createValleyObjects(game: GameContext): void {
   game.tools = new Tools(game);
   game.drops = new Drops(game);
   game.street = new Street(game);
+  game.fishing = new Fishing(game, new FishingPanels(game));
   game.waterClassifier = classifyWater;
   game.farm.farmerIsIn = (x, y, z) => overlapsBody(x, y, z, x + 1, y + 1, z + 1, ...game.player.pos);
   game.farm.slotOf = (item) => game.hotbar.indexOf(item);
@@ -58,6 +61,7 @@ export function releaseValley(game: GameContext): void {
     game.underfoot.release();
     game.doors.dispose();
     game.god.dispose();
+    game.fishing.dispose();
   }
   game.renderer.releaseWorld();
   game.overlays.release();

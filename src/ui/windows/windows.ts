@@ -2,7 +2,10 @@
 
 import type { GameApi } from "../../api/game";
 import type { WindowsApi } from "../../api/windows";
+import { openFishingJournal } from "./journal/journal";
 
-export function createWindows(_game: GameApi) {
-  return {} satisfies Partial<WindowsApi>;
+export function createWindows(game: GameApi) {
+  return {
+    openFishingJournal: (tab) => openFishingJournal(game, tab),
+  } satisfies Partial<WindowsApi>;
 }
