@@ -111,6 +111,8 @@ export interface YardLifeApi {
 }
 
 export interface SignsApi {
+  /** Set for a new valley, where the same signs may hang elsewhere. */
+  dirty: boolean;
   /** Reads the town's places again and repaints the faces that changed. */
   rebuild(): void;
 }

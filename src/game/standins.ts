@@ -30,12 +30,8 @@ function saved() {
 }
 
 export const windowStandIns = {
-  openMarket: nothing,
-  openYard: nothing,
-  openTalk: nothing,
   openCraftWindow: none,
   openStoveWindow: nothing,
-  openBizWindow: nothing,
   openHuntWindow: nothing,
   openMap: nothing,
 };
@@ -43,7 +39,6 @@ export const windowStandIns = {
 export function pageStandIns() {
   return {
     yardLife: { ...drawn, spotFor: none, release: nothing },
-    signs: { rebuild: nothing },
   } satisfies Partial<PageObjects>;
 }
 
@@ -93,7 +88,6 @@ export function valleyStandIns() {
     townsfolk: { ...drawn, walks: { dogLook: none, petDog: none }, homesT: 0, vprox: new Map(), claims: [], walk: new Map(), layoutOf: none, groundAt: () => 47, household: none, supperSeats: none, building: none, ownerId: none },
     family: { ...drawn, onEvent: nothing, fv(): never { throw new Error("There is no family yet."); }, spotFor: none, townSpot: none, dress: none, kidBeds: empty, drawTown: nothing },
     greet: { frame: nothing, look: none, hide: nothing, clear: nothing },
-    buildingLife: { owners: [], buildingCardHTML: () => "", windowLights: no, presentAt: () => 0, chimneySmoke: empty, findOwners: nothing },
   } satisfies Partial<ValleyObjects>;
 }
 

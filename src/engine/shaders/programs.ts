@@ -9,6 +9,8 @@ import lineFrag from "./effects/line.frag.glsl";
 import lineVert from "./effects/line.vert.glsl";
 import particleFrag from "./effects/particle.frag.glsl";
 import particleVert from "./effects/particle.vert.glsl";
+import signFrag from "./effects/sign.frag.glsl";
+import signVert from "./effects/sign.vert.glsl";
 import entityFrag from "./entity/entity.frag.glsl";
 import entityVert from "./entity/entity.vert.glsl";
 import entityShadowFrag from "./entity/entity-shadow.frag.glsl";
@@ -46,6 +48,7 @@ export const programSources = {
   line: program(lineVert, lineFrag),
   grassCarpet: program(carpetVert, carpetFrag),
   bootPrints: program(printVert, printFrag),
+  signs: program(signVert, signFrag),
   postBright: program(postVert, brightFrag),
   postDown: program(postVert, downFrag),
   postUp: program(postVert, upFrag),

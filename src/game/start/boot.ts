@@ -19,6 +19,7 @@ import { FishPortrait } from "../../models/fish/portrait/fish-portrait";
 import { modelRegistries } from "../../models/registries";
 import { CropView } from "../../play/farm/crop-view";
 import { Figures } from "../../town/figures/figures";
+import { Signs } from "../../town/signs/signs";
 import { installStyle } from "../../ui/dom";
 import { Hud } from "../../ui/hud/hud";
 import { createWindows } from "../../ui/windows/windows";
@@ -109,6 +110,7 @@ function createPageObjects(game: GameContext): void {
   game.particles = new ParticleSystem(renderer);
   game.underfoot = new Underfoot(game);
   window.__stepLog = game.underfoot.log;
+  game.signs = new Signs(game);
   game.lights = new LocalLights(game);
   game.crops = new CropView(game);
   game.fishModels = new FishModels();

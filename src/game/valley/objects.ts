@@ -11,6 +11,7 @@ import { Drops } from "../../play/gear/drops";
 import { Tools } from "../../play/gear/tools";
 import { Truck } from "../../play/gear/truck";
 import { Nutrition } from "../../play/kitchen/nutrition";
+import { BuildingLife } from "../../town/buildings/building-life";
 import { Street } from "../../town/street/street";
 import { FishingPanels } from "../../ui/fishing/fishing-panels";
 import { drivewayPose } from "../actions/vehicles";
@@ -47,6 +48,7 @@ export function createValleyObjects(game: GameContext): void {
   game.drops = new Drops(game);
   game.street = new Street(game);
   game.fishing = new Fishing(game, new FishingPanels(game));
+  game.buildingLife = new BuildingLife(game);
   game.waterClassifier = classifyWater;
   game.farm.farmerIsIn = (x, y, z) => overlapsBody(x, y, z, x + 1, y + 1, z + 1, ...game.player.pos);
   game.farm.slotOf = (item) => game.hotbar.indexOf(item);

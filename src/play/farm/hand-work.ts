@@ -4,12 +4,13 @@
 import type { FarmSim } from "../../api/farm";
 import type { CrewMember } from "../../api/growth";
 import { itemWords } from "../../core/items/labels";
+import { standGoods, standSupplies } from "../../core/items/stand-goods";
 import { firstWord } from "../../core/text";
 import { hoursPerDay } from "../../core/time";
 import { isCalf } from "./cow-walk";
 import type { FarmState } from "./farm-state";
 import { feedCow, milkCow } from "./herd";
-import { defaultKeep, standGoods, standSupplies, standUnusableBelow } from "./stand-plan";
+import { defaultKeep, standUnusableBelow } from "./stand-plan";
 
 const milkingHour = 7;
 const sellingHour = 15;

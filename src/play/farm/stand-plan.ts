@@ -1,13 +1,6 @@
-// What the hired seller trades, and the orders that the player gives them at first.
+// The orders that the player gives the hired seller at first.
 import type { StandPlan } from "../../api/farm";
-import { cropOrder, seedOf } from "./crops";
-
-// biome-ignore format: table
-export const standGoods: readonly string[] = [
-  "wheat", "carrot", "potato", "pumpkin", "corn", "tomato", "strawberry", "bean", "sunflower", "apple", "milk", "beef",
-];
-
-export const standSupplies: readonly string[] = [...cropOrder.map(seedOf), "feed", "fertilizer"];
+import { standGoods, standSupplies } from "../../core/items/stand-goods";
 
 /** Units of each good that stay in the pack. */
 export const defaultKeep = 10;

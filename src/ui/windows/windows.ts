@@ -2,10 +2,20 @@
 
 import type { GameApi } from "../../api/game";
 import type { WindowsApi } from "../../api/windows";
+import { openBizWindow } from "./business/biz-window";
+import { newBizState } from "./business/desk";
 import { openFishingJournal } from "./journal/journal";
+import { openMarket } from "./market/market-window";
+import { openTalkWindow } from "./talk/talk-window";
+import { openYard } from "./yard/yard-window";
 
 export function createWindows(game: GameApi) {
+  const bizState = newBizState();
   return {
+    openMarket: (tab, place) => openMarket(game, tab, place),
+    openYard: (firmId) => openYard(game, firmId),
+    openTalk: (who) => openTalkWindow(game, who),
+    openBizWindow: (options) => openBizWindow(game, bizState, options),
     openFishingJournal: (tab) => openFishingJournal(game, tab),
   } satisfies Partial<WindowsApi>;
 }

@@ -5,6 +5,7 @@ import type { LotState, LotStatus } from "../../api/growth";
 import type { SimApi } from "../../api/sim";
 import { grownRect, inRect, insideRect, planeLength } from "../../core/geometry";
 import {
+  buildingById,
   type FixedBuilding,
   fixedBuilding,
   fixedBuildings,
@@ -13,7 +14,7 @@ import {
 } from "../../core/valley/buildings";
 import { valleyPoint, valleyRect } from "../../core/valley/dimensions";
 import { coalMine, farmLayout, mineralPit } from "../../core/valley/layout";
-import { type LotDef, lotDefs } from "../../core/valley/lots";
+import { type LotDef, lotById, lotDefs } from "../../core/valley/lots";
 import type { World } from "../../core/world/world";
 import { lotLevel } from "../lots/lot-level";
 import { pitDistance, stageRadius } from "../sites/pit-kit";
@@ -59,7 +60,12 @@ const plantYard = valleyRect(358, 274, 374, 294);
 const plantStack = valleyPoint(356, 262);
 const coalYard = valleyRect(322, 281, 352, 300);
 const mineOffice = grownRect(coalMine.office, 1);
-const projects = Object.entries(townProjects);
+const coalPile: OpenAirPlace = { id: "coalpile", type: "coalpile", name: "Coal yard" };
+const farmStand: OpenAirPlace = { id: "stand", type: "stand", name: "Farm stand" };
+const projectSites = Object.entries(townProjects).map(
+  ([id, site]) => ({ id, type: "project", name: site.label, site }) as const,
+);
+const openAirPlaces = new Map([coalPile, farmStand, ...projectSites].map((place) => [place.id, place]));
 /** Metres beyond a pit's edge that still belong to the mine. */
 const pitRim = 6;
 const ownerlessTypes = new Set(["home", "apartment", "farmhouse", "barn", "townhall"]);
@@ -83,6 +89,14 @@ export function placeAt(x: number, z: number, margin = 1, game?: PlacesGame): Pl
     if (place) return place;
   }
   return mineAt(game, x, z) ?? openAirPlaceAt(x, z);
+}
+
+/** The place that `placeAt` answered with this id. */
+export function placeById(game: PlacesGame, id: string): Place | OpenAirPlace | null {
+  const lot = lotById.get(id);
+  if (lot) return lotPlace(game, lot);
+  if (id === "mine") return { id, type: id, name: game.sim.mine.name };
+  return buildingById.get(id) ?? openAirPlaces.get(id) ?? null;
 }
 
 /** The open businesses whose owner is in. An owner who is a townsperson is left to the citizens' own rules. */
@@ -126,8 +140,7 @@ function openAirPlaceAt(x: number, z: number): Place | OpenAirPlace | null {
   const { stand } = farmLayout;
   const byStack = planeLength(x - plantStack[0], z - plantStack[1]) < 5;
   if (byStack || inRect(plantYard, x, z)) return fixedBuilding("powerplant");
-  if (inRect(coalYard, x, z)) return { id: "coalpile", type: "coalpile", name: "Coal yard" };
-  if (planeLength(x - stand[0], z - stand[1]) < 4) return { id: "stand", type: "stand", name: "Farm stand" };
-  for (const [id, site] of projects) if (inRect(site, x, z)) return { id, type: "project", name: site.label, site };
-  return null;
+  if (inRect(coalYard, x, z)) return coalPile;
+  if (planeLength(x - stand[0], z - stand[1]) < 4) return farmStand;
+  return projectSites.find(({ site }) => inRect(site, x, z)) ?? null;
 }

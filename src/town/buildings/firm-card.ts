@@ -1,0 +1,99 @@
+// The card of a business: who runs it, what it does, how busy it is, what it gives off, and its books.
+
+import type { Firm } from "../../api/firms";
+import type { SimApi } from "../../api/sim";
+import { keyForCode, keyLabel } from "../../core/keys";
+import { formatMoney } from "../../core/text";
+import type { Place } from "../../worldgen/places/places";
+import type { CardFigure } from "./card-parts";
+import { cardAside, cardGrid, cardHeading, cardParagraph, cardPercent, cardSubline, toned } from "./card-parts";
+import type { FirmLeader } from "./place-texts";
+import { firmLeaders, useDescription } from "./place-texts";
+
+const lodgings = new Set(["hotel", "motel", "lodge", "campground"]);
+const seaTrades = new Set(["seafood", "fishmarket", "charters", "baittackle", "cannery"]);
+
+export function firmCard(sim: SimApi, place: Place): string {
+  const leader = firmLeaders.get(place.id);
+  const does = cardParagraph(
+    leader?.does.replace("(F)", `(${keyLabel(keyForCode("KeyF"))})`) ?? useDescription(place.type),
+  );
+  const firm = sim.firms[place.id];
+  if (!firm) return cardHeading(place.name) + does + cardSubline(place.district === "shores" ? "Dazediraz Shores" : "");
+
+  const status =
+    firm.status === "ok" ? toned("good", "operating") : toned(firm.status === "bankrupt" ? "bad" : "warn", firm.status);
+  return (
+    cardHeading(firm.name || place.name) +
+    cardSubline(whoLine(firm, leader), status) +
+    does +
+    cardParagraph(detailLine(sim, place, firm)) +
+    cardParagraph(emissionsLine(firm)) +
+    cardAside(sim.impactLine(place.lot ? place.type : place.id)) +
+    booksGrid(["Staff", headcount(firm.employees, firm.jobs)], firm)
+  );
+}
+
+export function booksGrid(staff: CardFigure, firm: Firm | undefined): string {
+  const { cash = 0, debt = 0, profit = 0 } = firm ?? {};
+  return cardGrid([
+    staff,
+    ["Cash", formatMoney(cash)],
+    ["Debt", formatMoney(debt)],
+    ["Profit (day)", toned(profit >= 0 ? "good" : "bad", formatMoney(profit))],
+  ]);
+}
+
+export function headcount(employees: number, jobs: number): string {
+  return jobs ? `${employees} / ${jobs}` : String(employees);
+}
+
+function whoLine({ id, ceo }: Firm, leader: FirmLeader | undefined): string {
+  const chiefMayChange = !leader || id === "powerplant" || id === "datacenter";
+  const name = (chiefMayChange && ceo) || leader?.who;
+  return name ? `${name}, ${leader?.title ?? "Owner"} · ` : "";
+}
+
+function detailLine(sim: SimApi, { id, type }: Place, firm: Firm): string {
+  const { round } = Math;
+  const { output, outputUnit, powerDemandMW, util } = firm;
+  switch (id) {
+    case "powerplant":
+      return `Coal output ${round(sim.power.coalMW)} MW · town demand ${round(sim.power.demandMW)} MW · lake ${round(sim.hydro.lakePct)}%`;
+    case "datacenter":
+      return `Power draw ${round(powerDemandMW)} MW · servers ${cardPercent(util)} busy`;
+    case "factory":
+      return `Output ${round(output)} ${outputUnit}/day · power ${round(powerDemandMW)} MW`;
+    case "lumbermill":
+      return sawmillLine(sim);
+    case "westridge": {
+      const { stage, outputTPD, tailings, leak } = sim.westridge;
+      return `Pit stage ${stage}/4 · ${round(outputTPD)} t ore/day · tailings pond ${cardPercent(tailings)} full${leak ? " · SPILL" : ""}`;
+    }
+    case "lumen":
+      return `Assembly line ${cardPercent(util)} busy · power ${powerDemandMW.toFixed(1)} MW · ${sim.ai.pcs} computers in Dazediraz homes`;
+    case "restaurant":
+      return `${round(output)} meals yesterday`;
+  }
+  // Before the plain output, which nearly every business has.
+  if (lodgings.has(type)) {
+    const { visitors, overnight, beds, beachF, parkF } = sim.tourism;
+    return `${round(visitors)} visitors/day in the valley · ${round(overnight)}/${round(beds)} beds taken · beach ${cardPercent(beachF)} · park ${cardPercent(parkF)}`;
+  }
+  if (seaTrades.has(type)) {
+    const { fish, quality, closedBeach } = sim.sea;
+    return `Sea fish stock ${cardPercent(fish)} · bay water ${cardPercent(quality)}${closedBeach ? " · BEACH CLOSED" : ""}`;
+  }
+  return output ? `${round(output)} ${outputUnit} yesterday` : "";
+}
+
+function sawmillLine({ logging, heating }: SimApi): string {
+  const { perDay, forestLeft, lumberIndex = 1 } = logging;
+  const firewood = heating && heating.need > 0.2 ? ` · firewood for ${heating.woodHomes} homes` : "";
+  return `Cutting ${Math.round(perDay)} trees/day · ~${Math.round(forestLeft)} left in the concession · lumber index ${lumberIndex.toFixed(2)}${firewood}`;
+}
+
+function emissionsLine({ emissions: { co2, aqi } }: Firm): string {
+  const parts = [co2 && `CO₂ ${co2.toFixed(1)}`, aqi && `smoke ${aqi.toFixed(1)}`].filter(Boolean);
+  return parts.length > 0 ? `Emissions: ${parts.join(" · ")}` : "";
+}
