@@ -15,11 +15,14 @@ import { playNamed } from "./sounds/named-sounds";
 export interface AudioPlatform {
   /** Null where there is no audio. */
   createContext(): (BaseAudioContext & { resume(): Promise<void> }) | null;
+  /** Runs work once the present press has been answered. */
+  later(work: () => void): void;
   every(milliseconds: number, work: () => void): void;
 }
 
 const pagePlatform: AudioPlatform = {
   createContext: () => (typeof AudioContext === "function" ? new AudioContext() : null),
+  later: (work) => void setTimeout(work, musicTickMs),
   every: (milliseconds, work) => void setInterval(work, milliseconds),
 };
 
@@ -72,8 +75,14 @@ export class AudioEngine implements AudioApi {
     this.graph = graph;
     this.beds = new Beds(graph);
     this.calls = new AnimalCalls(graph);
-    this.music = unlessItFails(() => new MusicEngine(graph));
-    this.platform.every(musicTickMs, () => this.running && unlessItFails(() => this.music?.tick(this.lastState)));
+    // The music's reverb takes longer to make than all the rest, and no piece begins in the first seconds.
+    this.platform.later(() => this.startMusic(graph));
+  }
+
+  private startMusic(graph: SoundGraph): void {
+    const music = unlessItFails(() => new MusicEngine(graph));
+    this.music = music;
+    if (music) this.platform.every(musicTickMs, () => this.running && unlessItFails(() => music.tick(this.lastState)));
   }
 
   setVolume(master: number): void {

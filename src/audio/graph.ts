@@ -62,9 +62,14 @@ export class SoundGraph {
     return node;
   }
 
-  /** The way into a node from one side. Without a pan, or without panners, it is that node itself. */
+  /** The way into a node from one side. Without a pan it is that node itself. */
   panned(pan: number, into: AudioNode): AudioNode {
-    if (!pan || typeof this.ctx.createStereoPanner !== "function") return into;
+    return pan ? this.panner(pan, into) : into;
+  }
+
+  /** Even in the middle, a panner shares a voice out between the ears and so makes it softer. */
+  panner(pan: number, into: AudioNode): AudioNode {
+    if (typeof this.ctx.createStereoPanner !== "function") return into;
     const node = this.ctx.createStereoPanner();
     node.pan.value = pan;
     node.connect(into);

@@ -71,6 +71,7 @@ export function createTestAudio() {
   let tick = () => {};
   const audio = new AudioEngine({
     createContext: () => ctx as unknown as AudioContext,
+    later: (work) => work(),
     every(_, work) {
       tick = work;
     },

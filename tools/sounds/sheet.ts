@@ -27,6 +27,8 @@ const cursor = { x: 0, row: rowsOnASheet };
 export function drawTake(name: string, samples: Float32Array, sampleRate: number, notes: readonly PlayedNote[]): void {
   const seconds = samples.length / sampleRate;
   const width = notes.length > 0 ? sheetWidth / 2 : sheetWidth / 8;
+  // Both pictures of a piece stand in one row.
+  if (notes.length > 0 && cursor.x > 0) cursor.x = sheetWidth;
   const { pen, x, y } = nextTile(`${name}  ${seconds.toFixed(2)} s`, width);
   pen.putImageData(spectrogram(samples, sampleRate, width - 4, rowHeight), x, y);
   pen.fillStyle = "#ffffff30";

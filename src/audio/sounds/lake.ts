@@ -105,7 +105,7 @@ function overWater(cue: Cue, options: SoundOptions, cutoff: number, echo?: { lev
 
   const delay = graph.ctx.createDelay(1.5);
   delay.delayTime.value = drawBetween(0.45, 0.7);
-  const farShore = graph.filter("lowpass", 1800, 1, graph.gain(echo.level, graph.panned(-0.6 * pan, graph.amb)));
+  const farShore = graph.filter("lowpass", 1800, 1, graph.gain(echo.level, graph.panner(-0.6 * pan, graph.amb)));
   const feedback = graph.gain(0.3, delay);
   bus.connect(delay);
   delay.connect(farShore);
