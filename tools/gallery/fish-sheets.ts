@@ -46,7 +46,7 @@ function allSides(id: string): FishCell[] {
   const forms = id === "puffer" ? [{}, { puffed: true }] : [{}];
   return forms.flatMap((looks) => [
     portraitCell(id, id, looks, fishModelView(id)),
-    portraitCell("side", id, looks, { zoom: 1.15 }),
+    portraitCell("side", id, looks, { zoom: 1.05 }),
     portraitCell("above", id, looks, { pitch: 90, zoom: 1.1 }),
     portraitCell("front", id, looks, { yaw: 90, zoom: 1.1 }),
   ]);
