@@ -14,12 +14,15 @@ const subjects: Record<string, () => Promise<Subject>> = {
   saves: () => import("./saves"),
   farm: () => import("./farm"),
   crops: () => import("./crops"),
+  fishing: () => import("./fishing"),
   mesher: () => import("./mesher"),
   models: () => import("./models"),
+  fish: () => import("./fish"),
   people: () => import("./people"),
   effects: () => import("./effects"),
   street: () => import("./street"),
   sound: () => import("./sound"),
+  windows: () => import("./windows"),
   page: () => import("./page"),
 };
 

@@ -1,6 +1,7 @@
 // A line in the water until the hook is set: waiting under a float or working a lure, the nibbles, the bite, the strike.
 
 import type { FishingSpot } from "../../api/fishing-conditions";
+import { randomWhole } from "../../core/chance";
 import { tackleDefs } from "../../core/fish/tackle";
 import { lerp, positivePart } from "../../core/math";
 import type { Angler, Bobber, PendingCatch } from "./angler";
@@ -47,7 +48,7 @@ function startBite(angler: Angler): void {
   const pending = drawPending(angler);
   if (!pending) return;
   const style = "sp" in pending ? pending.sp.fight : "legend" in pending ? pending.legend.fight : "bulldog";
-  const nibbles = Math.floor(Math.random() * 3);
+  const nibbles = randomWhole(0, 2);
   angler.nibbles = Array.from({ length: nibbles }, (_, index) => 0.35 + index * (0.4 + 0.5 * Math.random()));
   angler.plungeAt = (angler.nibbles.at(-1) ?? 0) + 0.5 + 0.6 * Math.random();
   angler.slideBite = style === "bulldog";

@@ -2,6 +2,7 @@
 // The natural bait is spent at the throw, whatever becomes of it.
 
 import type { FishingSpot } from "../../api/fishing-conditions";
+import { plusMinus } from "../../core/chance";
 import type { NamedWater } from "../../core/fish/classify-water";
 import type { TackleId } from "../../core/fish/tackle";
 import { tackleDefs } from "../../core/fish/tackle";
@@ -14,7 +15,7 @@ import { nextBite } from "./bite-odds";
 import { firstStockedBait, fitsRod, isStockedBait, stockOf, useUpOne } from "./journal";
 import { enterState, reelIn } from "./line";
 import { rodTip } from "./rod-motion";
-import { plopAt, scatter, spreadChum } from "./splashes";
+import { plopAt, spreadChum } from "./splashes";
 import { coverAround, hotSpotsAt, nameUnplannedWater, waterColumn } from "./water";
 
 /** Says what is missing, if anything is. */
@@ -85,8 +86,8 @@ function holeAhead(angler: Angler): Point | null {
 function throwTarget({ game, rod }: Angler, strength: number): Point {
   const { pos, yaw, pitch } = game.player;
   const loft = clamp(pitch + 0.25, -0.3, 0.7) / 0.7;
-  const distance = 2.5 + (rod.reach - 2.5) * strength * (0.75 + 0.25 * loft) + scatter(0.6 * strength);
-  const heading = yaw + scatter(0.04 * strength);
+  const distance = 2.5 + (rod.reach - 2.5) * strength * (0.75 + 0.25 * loft) + plusMinus(0.6 * strength);
+  const heading = yaw + plusMinus(0.04 * strength);
   return [pos[0] + distance * Math.sin(heading), pos[2] - distance * Math.cos(heading)];
 }
 

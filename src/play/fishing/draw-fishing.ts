@@ -2,6 +2,7 @@
 // the landed fish held up before the eye.
 
 import type { EntitiesApi } from "../../api/entities";
+import type { FishUploads } from "../../api/fish-models";
 import type { FishingSpot } from "../../api/fishing-conditions";
 import type { CatchCard } from "../../api/fishing-panels";
 import { planeLength } from "../../core/geometry";
@@ -16,6 +17,8 @@ import { jumpHeight } from "./fight-moves";
 import { isBait } from "./journal";
 import type { RodPose } from "./rod-motion";
 import { rodTip } from "./rod-motion";
+
+export type FishingInstances = FishUploads & Pick<EntitiesApi, "add">;
 
 export interface FishPose {
   yaw: number;
@@ -32,7 +35,7 @@ const mostLineSegments = 200;
 const fishPose: FishPose = { yaw: 0, pitch: 0, scale: 1, mouth: [0, 0, 0] };
 const bobberAt: MutableVec3 = [0, 0, 0];
 
-export function drawFishing(angler: Angler, ents: EntitiesApi): void {
+export function drawFishing(angler: Angler, ents: FishingInstances): void {
   const { game, bob, fish, spot, card } = angler;
   if (!angler.active && !card && angler.rodT === 0) return;
   const pose = rodTip(angler);
@@ -49,7 +52,12 @@ export function drawFishing(angler: Angler, ents: EntitiesApi): void {
   if (card && game.mode === "farmer") drawHeldFish(ents, game, card);
 }
 
-function drawLine(ents: EntitiesApi, { state, tension }: Angler, { tip, look }: Readonly<RodPose>, end: Vec3): void {
+function drawLine(
+  ents: FishingInstances,
+  { state, tension }: Angler,
+  { tip, look }: Readonly<RodPose>,
+  end: Vec3,
+): void {
   const dx = end[0] - tip[0];
   const dy = end[1] - tip[1];
   const dz = end[2] - tip[2];
@@ -69,7 +77,7 @@ function drawLine(ents: EntitiesApi, { state, tension }: Angler, { tip, look }: 
   }
 }
 
-function drawTackle(ents: EntitiesApi, { tackle, game }: Angler, at: Vec3): void {
+function drawTackle(ents: FishingInstances, { tackle, game }: Angler, at: Vec3): void {
   if (isBait(tackle)) return addPitched(ents, "fk_bob", at, 0, 0, 1.2);
   if (tackle === "chum") return;
   const model = `fk_lure_${isOneOf(lureKinds, tackle) ? tackle : "spinner"}`;
@@ -80,13 +88,13 @@ function yawToward(from: Vec3, to: Vec3): number {
   return Math.atan2(to[0] - from[0], to[2] - from[2]);
 }
 
-function fishModel(ents: EntitiesApi, { fishModels }: FishingGame, record: HookedFish | CatchCard): string {
+function fishModel(ents: FishingInstances, { fishModels }: FishingGame, record: HookedFish | CatchCard): string {
   const { id, shape, col } = record.sp ?? record.L;
   return fishModels.model(ents, id, record.looks, shape, col);
 }
 
 /** It shows only in a jump or close by. Answers where its mouth is. */
-function drawHookedFish(ents: EntitiesApi, angler: Angler, fish: HookedFish, spot: FishingSpot): Vec3 {
+function drawHookedFish(ents: FishingInstances, angler: Angler, fish: HookedFish, spot: FishingSpot): Vec3 {
   const model = fishModel(ents, angler.game, fish);
   const at = fishPos(angler, fish, spot);
   const { yaw, pitch, scale, mouth } = hookedFishPose(
@@ -115,7 +123,7 @@ export function hookedFishPose(
   return fishPose;
 }
 
-function drawHeldFish(ents: EntitiesApi, game: FishingGame, card: CatchCard): void {
+function drawHeldFish(ents: FishingInstances, game: FishingGame, card: CatchCard): void {
   const { player } = game;
   const scale = clamp((card.len / 39) * 1.3, 0.42, 2.6);
   const distance = 0.75 + 0.6 * scale;

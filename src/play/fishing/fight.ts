@@ -3,6 +3,7 @@
 
 import type { FishingContext, FishingSpot } from "../../api/fishing-conditions";
 import type { FishIdentity } from "../../api/fishing-panels";
+import { eitherSign } from "../../core/chance";
 import { tiringBandEnd, tiringBandStart } from "../../core/fish/difficulties";
 import { tackleDefs } from "../../core/fish/tackle";
 import { clamp, clamp01, easeToward, positivePart } from "../../core/math";
@@ -74,7 +75,7 @@ function chooseMove(angler: Angler, fish: HookedFish, dt: number): void {
   if (fish.modeT > 0) return;
   fish.mode = nextMove(fish);
   fish.modeT = fish.mode === "jump" ? 1 : 0.9 + 1.8 * Math.random();
-  fish.snagDir = Math.random() < 0.5 ? -1 : 1;
+  fish.snagDir = eitherSign();
   if (fish.mode !== "jump") return;
   fish.jump = 1;
   angler.sfx("splash");

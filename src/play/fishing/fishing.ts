@@ -1,7 +1,6 @@
 // The fishing game as the rest of the game sees it. Its fields are the `Angler`'s; each subject is a file of its own,
 // and `fishing-frame.ts` shows how they follow one another.
 
-import type { EntitiesApi } from "../../api/entities";
 import type { FishingApi, JournalTab } from "../../api/fishing";
 import type { BitePlace, FishingContext, HotSpots, WaterColumn } from "../../api/fishing-conditions";
 import type { FishingJournal } from "../../api/fishing-journal";
@@ -16,6 +15,7 @@ import { weightOf } from "./bite-odds";
 import { nameWater } from "./cast";
 import { fishingContext } from "./conditions";
 import { pressKey, pressMouse } from "./controls";
+import type { FishingInstances } from "./draw-fishing";
 import { drawFishing } from "./draw-fishing";
 import { updateFishing } from "./fishing-frame";
 import { equipRod, equipTackle, giveBait, selectCastBait } from "./gear";
@@ -30,7 +30,7 @@ export class Fishing extends Angler implements FishingApi {
     updateFishing(this, dt);
   }
 
-  draw(ents: EntitiesApi): void {
+  draw(ents: FishingInstances): void {
     drawFishing(this, ents);
   }
 

@@ -1,13 +1,13 @@
 // Reeling in what is no fish: junk for the pack, somebody's lure, a bottle with its note, or the strongbox.
 
 import type { TrailCatch } from "../../api/fishing-conditions";
+import { anyOf } from "../../core/chance";
 import type { JunkCatch, JunkId } from "../../core/fish/junk";
 import { junkItemIds, junkKeepLines } from "../../core/fish/junk";
 import { baitKeys, tackleDefs } from "../../core/fish/tackle";
 import type { Angler } from "./angler";
 import { giveBait } from "./gear";
 import { reelIn } from "./line";
-import { anyOf } from "./pick-catch";
 
 export function finishJunk(angler: Angler, junk: JunkCatch | TrailCatch): void {
   const { J, game, spot } = angler;

@@ -2,6 +2,7 @@
 
 import type { FishingContext } from "../../api/fishing-conditions";
 import type { FishingJournal } from "../../api/fishing-journal";
+import { anyOf } from "../../core/chance";
 import { yearOfDay } from "../../core/fish/day-parts";
 import { conditionFactor } from "../../core/fish/habitat";
 import type { JunkCatch } from "../../core/fish/junk";
@@ -74,8 +75,4 @@ export function legendRoll(legend: LegendFish): FishRoll {
 
 function normalDraw(): number {
   return Math.sqrt(-2 * Math.log(1 - Math.random())) * Math.cos(twoPi * Math.random());
-}
-
-export function anyOf<Entry>(list: readonly Entry[]): Entry {
-  return list[Math.floor(Math.random() * list.length)];
 }
