@@ -1,10 +1,12 @@
 // Sets fins, eyes and barbels on a body by its profile, so that they follow it when the fish is thin or plump.
 // In every shape function t runs from 0 at the first root to 1 at the last.
+
 import { clamp, lerp } from "../../core/math";
 import { type Vec3, vecAdd } from "../../core/vec";
+import { sampleAlong } from "../kit/outlines";
 import type { FishBuilder, SolidOptions } from "./builder";
 import type { FishColour } from "./kit/colours";
-import { bezierPoints, type FishCurve, sampleAlong } from "./kit/curves";
+import { bezierPoints, type FishCurve } from "./kit/curves";
 import type { FishEyeOptions } from "./parts/eye";
 import type { FinOptions } from "./parts/fin";
 

@@ -1,6 +1,8 @@
 // The curves that a recipe draws with: outlines along the body, and paths in space.
+
 import { lerp } from "../../../core/math";
 import { type Vec3, vecLerp } from "../../../core/vec";
+import { sampleAlong } from "../../kit/outlines";
 
 /** With z rising. */
 export type ControlPoints = readonly (readonly [z: number, value: number])[];
@@ -40,11 +42,6 @@ function slopeAt(points: ControlPoints, index: number): number {
   const before = run(index - 1) + 2 * run(index);
   const after = 2 * run(index - 1) + run(index);
   return (before + after) / (before / chord(index - 1) + after / chord(index));
-}
-
-/** `count` values of `at`, for t in equal steps from 0 to 1. */
-export function sampleAlong<Value>(count: number, at: (t: number) => Value): Value[] {
-  return Array.from({ length: count }, (_, index) => at(index / (count - 1)));
 }
 
 export function bezierPoints(controls: readonly Vec3[], segments = 10): Vec3[] {

@@ -1,10 +1,11 @@
 // A piece of a sphere around an axis: the layers of an eye, a lid, a whole ball.
+
 import type { Rgb } from "../../../core/colour";
 import { twoPi } from "../../../core/math";
 import { type Vec3, vecAddScaled, vecScale } from "../../../core/vec";
 import { axisFrame, pointAround } from "../../kit/frames";
+import { sampleAlong } from "../../kit/outlines";
 import { gammaToLinear } from "../kit/colours";
-import { sampleAlong } from "../kit/curves";
 import type { FishVertex, TriMesh } from "./tri-mesh";
 
 export interface SphereCap {

@@ -1,10 +1,12 @@
 // A fin: a pleated membrane between rays, too thin for the distance field, written as two faces with an open rim.
+
 import type { Rgb } from "../../../core/colour";
 import { twoPi } from "../../../core/math";
 import { type Vec3, vecAddScaled, vecCross, vecDot, vecLerp, vecNormalize, vecScale, vecSub } from "../../../core/vec";
 import { triangleNormal } from "../../kit/frames";
+import { sampleAlong } from "../../kit/outlines";
 import { type FishColour, gammaToLinear, mixPaint, toColour } from "../kit/colours";
-import { hump, sampleAlong } from "../kit/curves";
+import { hump } from "../kit/curves";
 import type { FishLook } from "../kit/look";
 import { fadeOut, unitSine } from "../kit/paint";
 import type { FishPart, FishVertex, TriMesh } from "./tri-mesh";

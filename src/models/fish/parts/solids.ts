@@ -1,9 +1,10 @@
 // The small hard things on a fish: cones for teeth and spines, tubes for barbels, ribbons and discs for what it wears.
+
 import { mixRgb, type Rgb } from "../../../core/colour";
 import { lerp, twoPi } from "../../../core/math";
 import { type Vec3, vecAddScaled, vecDot, vecNormalize, vecScale } from "../../../core/vec";
 import { axisFrame, pathTangent, pointAround, triangleNormal } from "../../kit/frames";
-import { sampleAlong } from "../kit/curves";
+import { sampleAlong } from "../../kit/outlines";
 import type { FishVertex, TriMesh } from "./tri-mesh";
 
 /** How a round solid is drawn: its linear colours at its start and its tip, and its sides at this detail. */

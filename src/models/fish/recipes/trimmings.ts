@@ -1,10 +1,12 @@
 // Attached parts that several species share: lashes, lids, stripes and the adipose fin.
+
 import { clamp } from "../../../core/math";
 import { type Vec3, vecAdd, vecAddScaled, vecCross, vecDot, vecNormalize, vecScale } from "../../../core/vec";
 import { pathTangent, pointAround } from "../../kit/frames";
+import { sampleAlong } from "../../kit/outlines";
 import type { FishBuilder } from "../builder";
 import { type FishColour, gammaToLinear } from "../kit/colours";
-import { type FishCurve, hump, sampleAlong } from "../kit/curves";
+import { type FishCurve, hump } from "../kit/curves";
 import { type Eyelid, eyelid } from "../parts/eye";
 
 export interface LashOptions {

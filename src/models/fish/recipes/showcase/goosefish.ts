@@ -66,7 +66,9 @@ function addTeeth(fish: FishBuilder): void {
     const inward = -0.25 * Math.sin(angle);
     const length = 0.018 + 0.006 * ((7 * place) % 3);
     const tooth = { sides: 5, mirror: place > 7 };
-    fish.cone([x, 0.004, z], [inward, -1, -0.4], 0.0045, length, "#f2eee0", tooth);
+    // The upper jaw is the shorter, so its teeth hang from the roof of the mouth at the head's very front.
+    const roof = -fish.lastInside((down) => [x, -down, 0.394], -0.02, 0.018, 16);
+    fish.cone([x, roof + 0.004, 0.394], [inward, -1, -0.4], 0.0045, length, "#f2eee0", tooth);
     fish.cone([1.03 * x, -0.04, z + 0.008], [inward, 1, -0.5], 0.005, 1.1 * length, "#f2eee0", tooth);
   }
 }

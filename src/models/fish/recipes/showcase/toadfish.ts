@@ -36,7 +36,7 @@ export function buildToadfish(options: FishBuildOptions): FishBuilder {
   addFlaps(fish);
   // The eyes lie above the trunk, in their mounds.
   const lids = [eyelid([-0.35, 1, 0.55], 1.28, "#6e5c36"), eyelid([0.5, -1, 0.3], 1.05, "#6e5c36")];
-  fish.eye([fish.lastInside((x) => [x, 0.108, 0.335], 0.062, 0.2, 24) - 0.55 * 0.034, 0.108, 0.335], 0.034, {
+  fish.eye([0.055, 0.108, 0.335], 0.034, {
     iris: "#d0a82a",
     pupil: 0.36,
     irisSize: 0.74,
