@@ -1,7 +1,7 @@
 // Reeling in what is no fish: junk for the pack, somebody's lure, a bottle with its note, or the strongbox.
 
 import type { TrailCatch } from "../../api/fishing-conditions";
-import { anyOf } from "../../core/chance";
+import { randomEntry } from "../../core/chance";
 import type { JunkCatch, JunkId } from "../../core/fish/junk";
 import { junkItemIds, junkKeepLines } from "../../core/fish/junk";
 import { baitKeys, tackleDefs } from "../../core/fish/tackle";
@@ -20,7 +20,7 @@ export function finishJunk(angler: Angler, junk: JunkCatch | TrailCatch): void {
   J.junk[junk.id] = (J.junk[junk.id] ?? 0) + 1;
   let text = `You reeled in: ${junk.name.toLowerCase()}.`;
   if ("lure" in junk) {
-    const lure = anyOf(baitKeys.filter((id) => tackleDefs[id].kind === "lure"));
+    const lure = randomEntry(baitKeys.filter((id) => tackleDefs[id].kind === "lure"));
     giveBait(angler, lure, 1);
     text += ` It's a ${tackleDefs[lure].label.toLowerCase()}, still good.`;
   }

@@ -2,7 +2,7 @@
 
 import type { FishingContext } from "../../api/fishing-conditions";
 import type { FishingJournal } from "../../api/fishing-journal";
-import { anyOf } from "../../core/chance";
+import { randomEntry } from "../../core/chance";
 import { yearOfDay } from "../../core/fish/day-parts";
 import { conditionFactor } from "../../core/fish/habitat";
 import type { JunkCatch } from "../../core/fish/junk";
@@ -39,7 +39,7 @@ function mayBite(legend: LegendFish, { J, tackle }: Angler, ctx: FishingContext)
 function pickJunk({ water, trash, hot }: FishingContext): JunkCatch | null {
   const litter = litteredWaters.includes(water) ? 0.03 * Math.min(1.5, trash) * (hot.drain ? 2 : 1) : 0;
   if (Math.random() >= 0.035 + litter) return null;
-  return anyOf(junkCatches.filter((junk) => (isFreshWater(water) ? junk.fresh : junk.salt)));
+  return randomEntry(junkCatches.filter((junk) => (isFreshWater(water) ? junk.fresh : junk.salt)));
 }
 
 function pickSpecies({ sumW, tackle }: Angler, ctx: FishingContext): FishSpecies {
