@@ -136,6 +136,8 @@ export interface GameStatus {
   readonly peopleDrawn: readonly PersonDrawn[];
   /** The citizen whom the player is talking to. */
   readonly talkWho: number | null;
+  /** The lowest log of each loggable tree, in the order of the town's regrowth record. */
+  readonly logTrees: readonly Vec3[];
   readonly saveSlot: number;
   /** Null in a plain page. */
   readonly desktop: DesktopBridge | null;

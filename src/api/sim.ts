@@ -165,7 +165,8 @@ export interface FarmReport {
 
 /** Something that the player did. Without a position it happened on the farm's field. */
 export type PlayerEvent = { x?: number; z?: number } & (
-  | { type: "tree_planted" | "deer_crops" | "cow_bought" | "cow_sold" | "burn" }
+  | { type: "deer_crops"; qty?: number }
+  | { type: "tree_planted" | "cow_bought" | "cow_sold" | "burn" }
   | { type: "tree_cut"; stump?: boolean; logIdx?: number | null }
   | { type: "harvest"; crop?: string; qty?: number }
   | { type: "gift"; citizenId: number; item: string; qty?: number }

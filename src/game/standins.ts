@@ -5,6 +5,7 @@ import type { PageObjects, ValleyObjects } from "../api/game";
 import type { GodModeApi } from "../api/god";
 import type { KitchenApi } from "../api/kitchen";
 import type { CameraPose } from "../api/player";
+import type { WildAnimalsApi } from "../api/wildlife";
 import { drawColdStove, drawShutFridge } from "../models/kitchen/idle";
 
 const nothing = () => {};
@@ -36,6 +37,11 @@ export const windowStandIns = {
   openMap: nothing,
 };
 
+// biome-ignore format: table
+export const wildAnimalsStandIn = (): WildAnimalsApi => ({
+  ...updated, ...drawn, tick: nothing, spawnTick: nothing, drawPrints: nothing, drawLift: nothing, scare: nothing,
+});
+
 export function pageStandIns() {
   return {
     yardLife: { ...drawn, spotFor: none, release: nothing },
@@ -61,10 +67,6 @@ export function valleyStandIns() {
     lakeIce: { sync: nothing },
     dam: { sync: nothing, holds: no },
 
-    wildlife: { ...updated, ...drawn, ...hourly, ...saved(), list: [] },
-    ambience: { ...updated, ...drawn, nearWater: 0 },
-    lakelife: { ...updated, ...drawn, ring: nothing, riseBoost: none },
-    flora: { ...updated, flowers: [], regrow: nothing },
     hunting: {
       ...updated, ...drawn,
       active: false, drawn: false, scoping: false, holding: false,

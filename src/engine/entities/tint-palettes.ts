@@ -1,4 +1,5 @@
 // The colours from which drawing code picks an animal's first tint.
+import type { Rgb } from "../../core/colour";
 import { hexToLinear } from "../../core/colour";
 
 export const tintPalettes = {
@@ -8,3 +9,6 @@ export const tintPalettes = {
   fish: ["#7a8a98", "#8a9a7a", "#b0a888", "#6a7a8a", "#c0b0a0"].map(hexToLinear),
   rabbit: ["#8a7058", "#9a8a78", "#6e5a46", "#b0a08a"].map(hexToLinear),
 };
+
+/** Turns a deer's red summer coat grey. */
+export const deerWinterTint: Rgb = [0.58, 0.7, 1.12];

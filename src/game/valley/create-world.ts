@@ -43,7 +43,7 @@ export async function createWorld(
 
   await progress(0.42, "Waking up Dazediraz…");
   wakeTown(game, generated, record);
-  createValleyObjects(game);
+  createValleyObjects(game, generated);
   stampOpenPit(game);
   if (record) restoreFarm(game, record);
   else startNewFarm(game);

@@ -1,22 +1,27 @@
 // The objects that live as long as one valley: making them, and letting go of them.
 
 import type { ValleyObjects } from "../../api/game";
+import type { GenerationResult } from "../../api/terrain";
 import { classifyWater } from "../../core/fish/classify-water";
 import { skiffBerth } from "../../core/valley/layout";
 import { overlapsBody } from "../../core/world/body-collision";
+import { Ambience } from "../../play/ambience/ambience";
 import { Farm } from "../../play/farm/farm";
 import { Fishing } from "../../play/fishing/fishing";
+import { Flora } from "../../play/flora/flora";
 import { Boat } from "../../play/gear/boat";
 import { Drops } from "../../play/gear/drops";
 import { Tools } from "../../play/gear/tools";
 import { Truck } from "../../play/gear/truck";
 import { Nutrition } from "../../play/kitchen/nutrition";
+import { LakeLife } from "../../play/lakelife/lake-life";
+import { Wildlife } from "../../play/wildlife/wildlife";
 import { BuildingLife } from "../../town/buildings/building-life";
 import { Street } from "../../town/street/street";
 import { FishingPanels } from "../../ui/fishing/fishing-panels";
 import { drivewayPose } from "../actions/vehicles";
 import { PlayerBody } from "../player/body";
-import { valleyStandIns } from "../standins";
+import { valleyStandIns, wildAnimalsStandIn } from "../standins";
 import { type GameContext, ValleyState } from "../state";
 
 /** Any of a valley's objects could keep its hundreds of megabytes alive, so the compiler sees that none is missed. */
@@ -32,7 +37,7 @@ const noValleyObjects: Record<keyof ValleyObjects | "T", undefined> = {
   buildingLife: undefined, waterClassifier: undefined,
 };
 
-export function createValleyObjects(game: GameContext): void {
+export function createValleyObjects(game: GameContext, generated: GenerationResult): void {
   const { world } = game;
   Object.assign(game, valleyStandIns());
   game.farm = new Farm(world, game.seed);
@@ -46,6 +51,10 @@ export function createValleyObjects(game: GameContext): void {
   game.ride = game.truck;
   game.tools = new Tools(game);
   game.drops = new Drops(game);
+  game.wildlife = new Wildlife(game, wildAnimalsStandIn);
+  game.ambience = new Ambience(game);
+  game.lakelife = new LakeLife(game);
+  game.flora = new Flora(game, generated.flowers);
   game.street = new Street(game);
   game.fishing = new Fishing(game, new FishingPanels(game));
   game.buildingLife = new BuildingLife(game);
@@ -69,6 +78,8 @@ export function releaseValley(game: GameContext): void {
   game.overlays.release();
   game.figures.release();
   game.particles.clear();
+  game.particles.landAt = null;
+  game.renderer.lakeRipples = null;
   game.hud.forgetValley();
   Object.assign(game, noValleyObjects, new ValleyState());
 }

@@ -1,9 +1,10 @@
 // The player's best animals, and the valley's records, which old-timers hold until the player beats them.
 
 import type { KillOutcome, KillReport, TrophyEntry, TrophyKind, TrophyMeasure, ValleyRecord } from "../../../api/wild";
+import { buckScore } from "../../../core/buck-score";
 import { oldTimerNames } from "../../../core/fish/old-timers";
 import { seededFnv1a } from "../../../core/hash";
-import { finiteOr, positivePart } from "../../../core/math";
+import { finiteOr } from "../../../core/math";
 import { firstWord } from "../../../core/text";
 import type { SimContext } from "../../kernel/context";
 import { gossip } from "../../people/chatter/buzz";
@@ -28,10 +29,6 @@ export function makeTrophyRecords(seed: number): HuntState["records"] {
     bear: { kg: 290 + Math.round(roll(1, "k") * 40), ...holder(1) },
     cougar: { kg: 88 + Math.round(roll(2, "k") * 10), ...holder(2) },
   };
-}
-
-export function buckScore(points = 0, kg = 0): number {
-  return Math.round(40 + 9 * points + 0.9 * positivePart(kg - 50));
 }
 
 /** For a legal kill. An equal measure beats nothing. */

@@ -1,0 +1,52 @@
+// The small motions that all the wild animals share.
+
+import type { Circling, CreatureBody, FlightTarget } from "../../api/creatures";
+import { planeLength } from "../../core/geometry";
+import { angleDiff, easeToward } from "../../core/math";
+import type { WildLand } from "./wild-land";
+
+/** One frame of turning toward a heading: `rate` is the share of the angle that a second closes. */
+export function easeYaw(yaw: number, heading: number, rate: number, dt: number): number {
+  return yaw + angleDiff(heading, yaw) * Math.min(1, rate * dt);
+}
+
+/** Flies straight toward its target unless it is within `slack` metres, and answers how far off it was. */
+export function flyToTarget(flier: { x: number; z: number } & FlightTarget, metres: number, slack: number): number {
+  const dx = flier.tx - flier.x;
+  const dz = flier.tz - flier.z;
+  const distance = planeLength(dx, dz);
+  if (distance > slack) {
+    const share = Math.min(1, metres / distance);
+    flier.x += dx * share;
+    flier.z += dz * share;
+  }
+  return distance;
+}
+
+export function headingToTarget(flier: { x: number; z: number } & FlightTarget): number {
+  return Math.atan2(flier.tx - flier.x, flier.tz - flier.z);
+}
+
+/** Moves on round the circle at `speed`, and closes in on that point of it at `rate`. */
+export function followCircle(
+  flier: { x: number; z: number } & Circling,
+  speed: number,
+  rate: number,
+  dt: number,
+): void {
+  flier.ang += flier.dir * (speed / flier.r) * dt;
+  flier.x = easeToward(flier.x, flier.cx + Math.cos(flier.ang) * flier.r, rate, dt);
+  flier.z = easeToward(flier.z, flier.cz + Math.sin(flier.ang) * flier.r, rate, dt);
+}
+
+export function circleHere(flier: { x: number; z: number } & Circling, radius: number): void {
+  flier.cx = flier.x;
+  flier.cz = flier.z;
+  flier.r = radius;
+}
+
+/** Whether a walker may move to a point near it. Within its own column it always may, so that it is never trapped. */
+export function canStepTo(land: WildLand, walker: CreatureBody, x: number, z: number, climb: number): boolean {
+  if (Math.floor(x) === Math.floor(walker.x) && Math.floor(z) === Math.floor(walker.z)) return true;
+  return land.roomFor(x, z, land.ground(walker.x, walker.z) + climb);
+}
