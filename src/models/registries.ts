@@ -6,14 +6,18 @@ import { birdModels } from "./animals/birds";
 import { heldItemModels } from "./held/held-items";
 import { kitchenModels } from "./kitchen/kitchen-models";
 import { blockPropModels } from "./props/block-props";
+import { fairPropModels } from "./props/fair-props";
 import { fixtureModels } from "./props/fixtures";
 import { furnitureModels } from "./props/furniture";
+import { huntingPropModels } from "./props/hunting-props";
 import { lampAndFurnitureModels } from "./props/lamps-and-furniture";
 import { outdoorPropModels } from "./props/outdoor-props";
+import { seasonalPropModels } from "./props/seasonal-props";
 import { shopFittingModels } from "./props/shop-fittings";
 import { shelfModels } from "./props/shop-shelves";
 import { signalModels } from "./props/signals";
 import { roadVehicleModels } from "./vehicles/road-vehicles";
+import { villainCarModels } from "./vehicles/villain-cars";
 import { workVehicleModels } from "./vehicles/work-vehicles";
 
 /**
@@ -28,8 +32,12 @@ export const modelRegistries: readonly ModelTable[] = [
   blockPropModels,
   birdModels,
   kitchenModels,
+  huntingPropModels,
+  seasonalPropModels,
+  fairPropModels,
   shopFittingModels,
   roadVehicleModels,
+  villainCarModels,
   workVehicleModels,
   lampAndFurnitureModels,
   furnitureModels,

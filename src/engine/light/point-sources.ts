@@ -1,8 +1,10 @@
 // The lamps and fires that are not blocks: the rink's string lights and fire barrel, the lantern of the ice shanty,
 // and the kitchen's stoves.
+
 import type { PointLight } from "../../api/effects";
 import type { Rink, RinkProps, WinterApi } from "../../api/fishing";
 import type { KitchenApi } from "../../api/kitchen";
+import { iceShantyLayout, rinkBulbHeight } from "../../core/fish/winter-layout";
 import { planeLength } from "../../core/geometry";
 import { lerp } from "../../core/math";
 
@@ -15,9 +17,6 @@ export interface SourcesGame {
 
 const levels = { bulb: 150, barrel: 235, lantern: 135 };
 const bulbSpacing = 2.2;
-const postHeight = 2.45;
-/** In the shanty's own frame. */
-const lantern = { x: -0.8, y: 1.6, z: 0.86 };
 
 export function pointSources(game: SourcesGame, glowOn: boolean): { lamps: PointLight[]; fires: PointLight[] } {
   const { sim, winter } = game;
@@ -31,8 +30,9 @@ export function pointSources(game: SourcesGame, glowOn: boolean): { lamps: Point
     if (winter.rinkOn) fires.push([props.barrel[0], rink.y + 1 + 0.9, props.barrel[1], levels.barrel]);
   }
   if (shanty.placed && glowOn) {
-    const [x, z] = winter.toWorld(lantern.x, lantern.z);
-    fires.push([x, shanty.y + lantern.y, z, levels.lantern]);
+    const { lantern } = iceShantyLayout;
+    const [x, z] = winter.toWorld(lantern[0], lantern[2]);
+    fires.push([x, shanty.y + lantern[1], z, levels.lantern]);
   }
   fires.push(...game.kitchen.fires());
   return { lamps, fires };
@@ -46,10 +46,9 @@ function stringLights(rink: Rink, { posts, pairs }: RinkProps): PointLight[] {
     const [x1, , z1] = posts[second];
     const span = planeLength(x1 - x0, z1 - z0);
     const segments = Math.max(2, Math.round(span / bulbSpacing));
-    const sag = 0.25 + 0.03 * span;
     for (let bulb = 1; bulb < segments; bulb++) {
       const along = bulb / segments;
-      const y = rink.y + 1 + postHeight - sag * 4 * along * (1 - along);
+      const y = rink.y + 1 + rinkBulbHeight(span, along);
       bulbs.push([rink.cx + lerp(x0, x1, along), y, rink.cz + lerp(z0, z1, along), levels.bulb]);
     }
   }
