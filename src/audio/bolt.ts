@@ -1,10 +1,10 @@
 // A bolt of lightning: beads of light along a jagged line from the clouds to the ground, with a branch here and there.
 
 import type { ParticlesApi } from "../api/effects";
+import { happens, randomIn } from "../core/chance";
 import type { Vec3 } from "../core/vec";
 import { vecLength, vecLerp, vecSub } from "../core/vec";
 import { particleKinds } from "../engine/particles/kinds";
-import { drawBetween, happens } from "./chance";
 
 type Particles = Pick<ParticlesApi, "spawn">;
 
@@ -47,5 +47,5 @@ export function spawnBolt(particles: Particles, x: number, ground: number, z: nu
 }
 
 function jag([x, y, z]: Vec3, aside: number, longestDrop: number): Vec3 {
-  return [x + drawBetween(-aside, aside), y - drawBetween(3, longestDrop), z + drawBetween(-aside, aside)];
+  return [x + randomIn(-aside, aside), y - randomIn(3, longestDrop), z + randomIn(-aside, aside)];
 }

@@ -2,9 +2,9 @@
 // the weather suit it; birds sing the more often, the cleaner the air.
 
 import type { SoundscapeInput } from "../api/audio";
+import { happens, randomEntry, randomIn, randomWhole } from "../core/chance";
 import { clamp, clamp01, finiteOr } from "../core/math";
 import { seasons } from "../core/time";
-import { drawBetween, drawCount, drawOne, happens } from "./chance";
 import type { SoundGraph } from "./graph";
 import { Cue } from "./sounds/cue";
 import { playNamed } from "./sounds/named-sounds";
@@ -35,10 +35,10 @@ export class AnimalCalls {
 
     if (indoors || input.underwater || rain > 1) return;
     if ((hour >= 21 || hour < 4.5) && this.runsOut("owlT", dt, 25, 85))
-      playNamed(graph, "owl", { dist: drawBetween(20, 80) });
+      playNamed(graph, "owl", { dist: randomIn(20, 80) });
     const quietWoods = input.industrialDist > 150 && input.aqi < 120;
     if (hour >= 7 && hour < 17 && quietWoods && this.runsOut("woodT", dt, 45, 165)) {
-      playNamed(graph, "woodpecker", { dist: drawBetween(20, 70) });
+      playNamed(graph, "woodpecker", { dist: randomIn(20, 70) });
     }
   }
 
@@ -51,7 +51,7 @@ export class AnimalCalls {
   ): boolean {
     this[timer] -= finiteOr(by);
     if (this[timer] > 0) return false;
-    this[timer] = drawBetween(least, most);
+    this[timer] = randomIn(least, most);
     return true;
   }
 }
@@ -64,15 +64,15 @@ export function birdRate({ day, rain, aqi, indoors, height, nearWater, season, h
 }
 
 export const birdSongs = {
-  chirps: (cue: Cue) => cue.repeat(drawCount(2, 5), 0.16, chirp),
+  chirps: (cue: Cue) => cue.repeat(randomWhole(2, 5), 0.16, chirp),
   whistle(cue: Cue) {
-    const hz = drawBetween(2200, 4000);
+    const hz = randomIn(2200, 4000);
     cue.tone("sine", [0.7 * hz, 1.4 * hz], 0.35, 0.035);
   },
   triple: (cue: Cue) => cue.repeat(3, 0.09, chirp),
   trill(cue: Cue) {
-    const base = drawBetween(2600, 4000);
-    cue.repeat(drawCount(5, 8), 0.11, (note, i) => {
+    const base = randomIn(2600, 4000);
+    cue.repeat(randomWhole(5, 8), 0.11, (note, i) => {
       const hz = base * (1 + 0.18 * Math.sin(1.7 * i + Math.random()));
       note.tone("sine", [hz, hz * (i % 2 ? 1.15 : 0.9)], 0.07, 0.022);
     });
@@ -80,27 +80,27 @@ export const birdSongs = {
 };
 
 export function birdCall(graph: SoundGraph): void {
-  drawOne(Object.values(birdSongs))(somewhere(graph, 0.8));
+  randomEntry(Object.values(birdSongs))(somewhere(graph, 0.8));
 }
 
 export function frogCall(graph: SoundGraph): void {
-  const hz = drawBetween(150, 240);
-  somewhere(graph, 0.8).repeat(drawCount(1, 3), 0.16, (croak) => {
+  const hz = randomIn(150, 240);
+  somewhere(graph, 0.8).repeat(randomWhole(1, 3), 0.16, (croak) => {
     croak.tone("sawtooth", [hz, 0.8 * hz], 0.09, 0.012);
     croak.after(0.01).tone("sine", [2 * hz, 1.7 * hz], 0.08, 0.01);
   });
 }
 
 export function cricketCall(graph: SoundGraph): void {
-  const hz = drawBetween(4200, 4800);
+  const hz = randomIn(4200, 4800);
   somewhere(graph, 0.7).repeat(3, 0.07, (chirr) => chirr.tone("square", hz, 0.035, 0.006));
 }
 
 function chirp(cue: Cue): void {
-  const hz = drawBetween(2200, 4000);
-  cue.tone("sine", [hz, hz * (happens(0.5) ? 1.25 : 0.8)], drawBetween(0.08, 0.13), 0.03);
+  const hz = randomIn(2200, 4000);
+  cue.tone("sine", [hz, hz * (happens(0.5) ? 1.25 : 0.8)], randomIn(0.08, 0.13), 0.03);
 }
 
 function somewhere(graph: SoundGraph, widestPan: number): Cue {
-  return new Cue(graph).amb.panned(drawBetween(-widestPan, widestPan));
+  return new Cue(graph).amb.panned(randomIn(-widestPan, widestPan));
 }

@@ -5,8 +5,8 @@
 //   music ─────────────────── musicBus ─┘
 
 import type { FilterKind, WaveKind } from "../api/audio";
+import { randomIn } from "../core/chance";
 import { finiteOr } from "../core/math";
-import { drawBetween } from "./chance";
 
 /** Envelopes start and end here: an exponential ramp cannot reach 0. */
 export const floorLevel = 0.0001;
@@ -149,8 +149,8 @@ export class SoundGraph {
     filter.frequency.setValueAtTime(hz, at);
     if (endHz) filter.frequency.exponentialRampToValueAtTime(endHz, at + seconds);
     const source = this.looped(buffer ?? this.white, filter);
-    source.playbackRate.value = drawBetween(0.9, 1.1);
-    source.start(at, drawBetween(0, 2));
+    source.playbackRate.value = randomIn(0.9, 1.1);
+    source.start(at, randomIn(0, 2));
     source.stop(at + seconds + 0.05);
   }
 

@@ -3,11 +3,11 @@
 import type { StormApi } from "../api/audio";
 import type { FrameEnv } from "../api/frame-env";
 import type { GameApi } from "../api/game";
+import { happens, randomIn } from "../core/chance";
 import type { Rgb } from "../core/colour";
 import { vecAddScaled } from "../core/vec";
 import type { World } from "../core/world/world";
 import { spawnBolt } from "./bolt";
-import { drawBetween, happens } from "./chance";
 
 export interface StormGame extends Pick<GameApi, "mode" | "indoors"> {
   readonly sim: { readonly weather: { readonly lightning: number } };
@@ -54,7 +54,7 @@ export class Storm implements StormApi {
     const { lightning } = sim.weather;
     if (lightning > 0.1) this.t -= dt * lightning;
     if (this.t <= 0) {
-      this.t = drawBetween(5, 23);
+      this.t = randomIn(5, 23);
       this.strike();
     }
 
@@ -82,10 +82,10 @@ export class Storm implements StormApi {
   private strike(): void {
     const { game } = this;
     const aloft = game.mode === "god" || game.mode === "godexit";
-    const dist = (aloft ? 1200 : 150) + drawBetween(0, 2600);
+    const dist = (aloft ? 1200 : 150) + randomIn(0, 2600);
     const strength = Math.min(1, 0.25 + 900 / (dist + 400)) * (game.indoors ? 0.45 : 1);
-    this.fl.push({ t: 0, len: 0.12, k: strength }, { t: -drawBetween(0.16, 0.24), len: 0.1, k: 0.6 * strength });
-    if (happens(0.5)) this.fl.push({ t: -drawBetween(0.32, 0.47), len: 0.16, k: 0.8 * strength });
+    this.fl.push({ t: 0, len: 0.12, k: strength }, { t: -randomIn(0.16, 0.24), len: 0.1, k: 0.6 * strength });
+    if (happens(0.5)) this.fl.push({ t: -randomIn(0.32, 0.47), len: 0.16, k: 0.8 * strength });
     this.thunder.push({ t: 0.05, dist });
     if (dist < farthestBolt && !aloft && game.gfx.weather >= 2) this.bolt(dist);
   }
@@ -93,7 +93,7 @@ export class Storm implements StormApi {
   /** A bolt is drawn much nearer than it is heard, and somewhere in front of the player. */
   bolt(dist: number): void {
     const { player, world, particles } = this.game;
-    const direction = player.yaw + drawBetween(-0.8, 0.8);
+    const direction = player.yaw + randomIn(-0.8, 0.8);
     const reach = Math.min(0.3 * dist, 420);
     const x = player.pos[0] + Math.sin(direction) * reach;
     const z = player.pos[2] - Math.cos(direction) * reach;

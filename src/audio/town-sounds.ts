@@ -4,6 +4,7 @@
 import type { SoundOptions, TownSoundsApi } from "../api/audio";
 import type { GameApi } from "../api/game";
 import type { SimApi } from "../api/sim";
+import { randomEntry, randomIn, randomWhole } from "../core/chance";
 import { planeLength, rectCentre } from "../core/geometry";
 import { clamp } from "../core/math";
 import type { SimTime } from "../core/time";
@@ -15,7 +16,6 @@ import { places } from "../worldgen/places/places";
 import type { AudioEngine } from "./audio-engine";
 import type { AmbienceBed } from "./beds";
 import { startBed } from "./beds";
-import { drawBetween, drawCount, drawOne } from "./chance";
 import type { SoundGraph } from "./graph";
 
 export interface TownSoundsGame extends Pick<GameApi, "mode" | "indoors" | "timeScale"> {
@@ -99,10 +99,10 @@ export class TownSounds implements TownSoundsApi {
   private barkDogs(dt: number, hour: number, vol: number): void {
     this.dogT -= dt * (hour > 19 || hour < 6 ? 1.6 : 1);
     if (this.dogT > 0) return;
-    this.dogT = drawBetween(35, 125);
+    this.dogT = randomIn(35, 125);
     const homes = this.homesNear(dogReach);
     if (homes.length > 0)
-      this.audio.play("dog", { ...this.where(...rectCentre(drawOne(homes))), vol, n: drawCount(2, 4) });
+      this.audio.play("dog", { ...this.where(...rectCentre(randomEntry(homes))), vol, n: randomWhole(2, 4) });
   }
 
   /** Those in which somebody is in. */

@@ -1,6 +1,6 @@
 // The seven voices of the music. Every note is a few nodes that stop by themselves.
 
-import { drawBetween } from "../chance";
+import { randomIn } from "../../core/chance";
 import { floorLevel, type SoundGraph } from "../graph";
 import type { Instrument } from "./mood";
 import type { Band } from "./piece";
@@ -46,7 +46,7 @@ export class Instruments implements Band {
     const { graph } = this;
     const level = graph.envelope(this.from(0.35), at, [at + 0.01, peak], [at + 0.07, floorLevel]);
     const source = graph.looped(graph.white, graph.filter("highpass", 6500, 1, level));
-    source.start(at, drawBetween(0, 2));
+    source.start(at, randomIn(0, 2));
     source.stop(at + 0.1);
   }
 

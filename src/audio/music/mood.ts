@@ -1,8 +1,8 @@
 // The kind of music that suits the hour, the season and the weather.
 
 import type { SoundscapeInput } from "../../api/audio";
+import { happens, randomEntry, randomIn } from "../../core/chance";
 import { seasons } from "../../core/time";
-import { drawBetween, drawOne, happens } from "../chance";
 
 export type Instrument = "epiano" | "pluck" | "kalimba" | "bell";
 export type ProgressionSet = "bright" | "warm" | "wistful" | "night";
@@ -48,11 +48,11 @@ export function moodFor({ hour, season, rain }: MusicScene): MusicMood {
   const wet = rain > 0.6;
   const winter = season === seasons.winter;
   const wistful = !night && (wet || (season === seasons.autumn && happens(0.5)));
-  const comp = drawOne(comps);
+  const comp = randomEntry(comps);
   return {
     night,
-    prog: wistful ? "wistful" : drawOne(progs),
-    tempo: tempo + drawBetween(0, 6) - (wet ? 6 : 0),
+    prog: wistful ? "wistful" : randomEntry(progs),
+    tempo: tempo + randomIn(0, 6) - (wet ? 6 : 0),
     comp,
     lead: winter ? "bell" : leadFor(part, comp),
     density: night ? 0.22 : wet ? 0.3 : morning ? 0.45 : 0.38,
@@ -63,5 +63,5 @@ export function moodFor({ hour, season, rain }: MusicScene): MusicMood {
 
 function leadFor(part: DayPart, comp: Instrument): Instrument {
   if (part === "morning") return "kalimba";
-  return part === "night" || comp === "pluck" ? "epiano" : drawOne<Instrument>(["pluck", "kalimba"]);
+  return part === "night" || comp === "pluck" ? "epiano" : randomEntry<Instrument>(["pluck", "kalimba"]);
 }

@@ -4,7 +4,7 @@
 //   voices ─ input ─ wavering delay ─┬──────────┬─ low-pass ─ music bus
 //                                    └─ reverb ─┘
 
-import { drawBetween } from "../chance";
+import { randomIn } from "../../core/chance";
 import type { SoundGraph } from "../graph";
 import { Instruments } from "./instruments";
 import type { MusicMood, MusicScene } from "./mood";
@@ -39,7 +39,7 @@ export class MusicEngine {
     wob.connect(verb);
     this.input = graph.gain(0, wob);
     this.band = new Instruments(graph, this.input);
-    this.gapUntil = now + drawBetween(6, 12);
+    this.gapUntil = now + randomIn(6, 12);
   }
 
   tick(scene: MusicScene): void {
@@ -72,7 +72,7 @@ export class MusicEngine {
     this.input.gain.cancelScheduledValues(now);
     this.input.gain.setTargetAtTime(0, Math.max(now, at - fade), fade / 3);
     this.piece = null;
-    this.gapUntil = at + drawBetween(45, 135);
+    this.gapUntil = at + randomIn(45, 135);
   }
 }
 

@@ -1,8 +1,8 @@
 // A piece of music, composed while it plays: a progression of chords with a pad, a bass and an accompaniment, and
 // above them one short motif that comes back every four bars.
 
+import { happens, randomEntry, randomIn } from "../../core/chance";
 import { pickWrapped, span } from "../../core/math";
-import { drawBetween, drawOne, happens } from "../chance";
 import type { Instrument, MusicMood, ProgressionSet } from "./mood";
 import { intoRange, pentaNear, pentaStep, scaleNote, voicing } from "./scales";
 
@@ -61,14 +61,14 @@ export function newPiece(m: MusicMood, start: number): MusicPiece {
   const lead = m.night ? 71 : 76;
   return {
     m,
-    root: drawOne(tonics),
-    prog: drawOne(moodProgressions[m.prog]),
+    root: randomEntry(tonics),
+    prog: randomEntry(moodProgressions[m.prog]),
     per: m.night ? 2 : 1,
     bars: (m.night ? 12 : 16) + (happens(0.5) ? 8 : 0),
     eighth: 60 / m.tempo / 2,
-    swing: drawBetween(0.08, 0.18),
+    swing: randomIn(0.08, 0.18),
     motif: newMotif(m.density),
-    compPat: drawOne<CompPattern>(m.comp === "epiano" ? ["stab", "roll", "lilt", "arp2"] : ["arp", "arp2", "lilt"]),
+    compPat: randomEntry<CompPattern>(m.comp === "epiano" ? ["stab", "roll", "lilt", "arp2"] : ["arp", "arp2", "lilt"]),
     i: 0,
     next: start,
     lead,
@@ -103,7 +103,7 @@ function newMotif(density: number): MotifNote[] {
     .map((e) => ({
       e,
       len: 1 + (happens(0.45) ? 1 : 0) + (happens(0.2) ? 2 : 0),
-      d: drawOne([-2, -1, -1, 0, 1, 1, 2]),
+      d: randomEntry([-2, -1, -1, 0, 1, 1, 2]),
     }));
   return motif.length === 0 || motif[0].e > 2 ? [{ e: 0, len: 2, d: 0 }, ...motif] : motif;
 }
@@ -140,11 +140,11 @@ function playMelody(piece: MusicPiece, band: Band, chord: number, bar: number, p
   const inPhrase = (bar % 2) * 8 + pos;
   if (inPhrase === 0) {
     const octave = lead - (root + 12) > 9 ? 12 : 0;
-    piece.mel = pentaNear(root, scaleNote(root + 12, chord + drawOne([2, 4])) + octave);
+    piece.mel = pentaNear(root, scaleNote(root + 12, chord + randomEntry([2, 4])) + octave);
   }
   for (const { e, len, d } of piece.motif) {
     if (e !== inPhrase) continue;
-    const move = bar >= 6 && happens(0.3) ? drawOne([-2, -1, 1, 2]) : d;
+    const move = bar >= 6 && happens(0.3) ? randomEntry([-2, -1, 1, 2]) : d;
     piece.mel = intoRange(pentaStep(root, piece.mel, e > 0 ? move : 0), lead - 8, lead + 9);
     band.voice(piece.m.lead, piece.next, piece.mel, 1.1 * len * piece.eighth, e % 4 === 0 ? 0.5 : 0.38);
   }

@@ -1,7 +1,7 @@
 // Notes, as MIDI numbers. Chords come from the major scale; melodies keep to its five notes that suit any of them.
 
+import { happens } from "../../core/chance";
 import { pickWrapped, wrapIndex } from "../../core/math";
-import { happens } from "../chance";
 
 const majorSteps = [0, 2, 4, 5, 7, 9, 11];
 const pentatonicSteps = [0, 2, 4, 7, 9];

@@ -1,7 +1,7 @@
 // The sounds of the animals of the farm, the yards and the woods.
 
+import { randomIn, randomWhole } from "../../core/chance";
 import { clamp } from "../../core/math";
-import { drawBetween, drawCount } from "../chance";
 import type { Recipes } from "./cue";
 import { clampPan, distanceGain, distantGain } from "./cue";
 import { cowVoice, growlVoice } from "./throats";
@@ -13,16 +13,16 @@ const owlHoots = [[0, 0.25], [0.35, 0.18], [0.6, 0.18], [1.1, 0.4]] as const;
 export const animalSounds = {
   moo(cue, options) {
     const dist = clamp(options.dist || 5, 1, 40);
-    cowVoice(cue.panned(clampPan(options)), drawBetween(95, 125), 0.16 / (1 + 0.12 * dist));
+    cowVoice(cue.panned(clampPan(options)), randomIn(95, 125), 0.16 / (1 + 0.12 * dist));
   },
   dog({ amb }, options) {
     const v = distanceGain(options, 0.16, 0.025, 40) * (options.vol ?? 1);
-    const f0 = drawBetween(300, 460);
+    const f0 = randomIn(300, 460);
     const bark = { f0, f1: 1.35 * f0, f2: 0.8 * f0, v, rough: 70, lp: 1500, lp2: 2200, breath: 0.35 };
     for (let k = 0; k < (options.n ?? 2); k++) {
-      growlVoice(amb.panned(clampPan(options)).after(k * drawBetween(0.32, 0.5)), {
+      growlVoice(amb.panned(clampPan(options)).after(k * randomIn(0.32, 0.5)), {
         ...bark,
-        dur: drawBetween(0.15, 0.2),
+        dur: randomIn(0.15, 0.2),
       });
     }
   },
@@ -34,22 +34,22 @@ export const animalSounds = {
 
   gull({ amb }, options) {
     const level = distantGain(options, 0.045, 0.06, 10);
-    amb.panned(clampPan(options)).repeat(drawCount(2, 3), 0.28, (cry) => {
-      const hz = drawBetween(1500, 1800);
+    amb.panned(clampPan(options)).repeat(randomWhole(2, 3), 0.28, (cry) => {
+      const hz = randomIn(1500, 1800);
       cry.tone("sawtooth", [hz, 0.55 * hz], 0.22, level);
       cry.tone("sine", [1.5 * hz, 0.8 * hz], 0.2, 0.6 * level);
     });
   },
   owl({ amb }, options) {
     const level = distanceGain(options, 0.035, 0.02, 30);
-    const hz = drawBetween(330, 380);
-    const perch = amb.panned(clampPan(options) || drawBetween(-0.7, 0.7));
+    const hz = randomIn(330, 380);
+    const perch = amb.panned(clampPan(options) || randomIn(-0.7, 0.7));
     for (const [delay, seconds] of owlHoots) perch.after(delay).tone("sine", [1.03 * hz, 0.95 * hz], seconds, level);
   },
   woodpecker({ amb }, options) {
     const level = distanceGain(options, 0.06, 0.02, 30);
-    const hz = drawBetween(1300, 1800);
-    amb.repeat(drawCount(10, 17), 0.055, (tap, k) => tap.noise("bandpass", hz, 4, 0.015, level * (1 - 0.03 * k)));
+    const hz = randomIn(1300, 1800);
+    amb.repeat(randomWhole(10, 17), 0.055, (tap, k) => tap.noise("bandpass", hz, 4, 0.015, level * (1 - 0.03 * k)));
   },
   gobble({ amb }, options) {
     const level = distantGain(options, 0.05, 0.05, 10);
@@ -71,7 +71,7 @@ export const animalSounds = {
   bear_growl({ amb }, options) {
     const v = distanceGain(options, 0.2, 0.05);
     const growl = { f0: 70, f1: 82, f2: 64, v, lp: 420, breath: 0.6 };
-    growlVoice(amb.panned(clampPan(options)), { ...growl, dur: drawBetween(1.4, 1.9), rough: drawBetween(24, 32) });
+    growlVoice(amb.panned(clampPan(options)), { ...growl, dur: randomIn(1.4, 1.9), rough: randomIn(24, 32) });
   },
   bear_roar({ amb }, options) {
     const v = distanceGain(options, 0.32, 0.03, 15);
@@ -98,6 +98,6 @@ export const animalSounds = {
   buck_grunt({ amb }, options) {
     const v = distanceGain(options, 0.12, 0.05);
     const grunt = { f0: 110, f1: 100, f2: 90, dur: 0.28, v, rough: 18, lp: 380, breath: 0.4 };
-    amb.panned(clampPan(options)).repeat(drawCount(2, 3), 0.42, (buck) => growlVoice(buck, grunt));
+    amb.panned(clampPan(options)).repeat(randomWhole(2, 3), 0.42, (buck) => growlVoice(buck, grunt));
   },
 } satisfies Recipes;

@@ -1,6 +1,6 @@
 // The sounds of the farmer's own body.
 
-import { drawBetween } from "../chance";
+import { randomIn } from "../../core/chance";
 import type { Recipes } from "./cue";
 
 export const bodySounds = {
@@ -19,9 +19,9 @@ export const bodySounds = {
     cue.after(0.32).noise("highpass", 2500, 0.8, 0.12, 0.28);
     cue.after(0.32).tone("sawtooth", [300, 160], 0.1, 0.03);
   },
-  shiver: (cue) => cue.repeat(6, 0.045, (chatter) => chatter.tone("square", drawBetween(95, 115), 0.03, 0.012)),
+  shiver: (cue) => cue.repeat(6, 0.045, (chatter) => chatter.tone("square", randomIn(95, 115), 0.03, 0.012)),
   eat(cue) {
-    cue.repeat(3, 0.2, (bite) => bite.noise("bandpass", drawBetween(1100, 1600), 1.5, 0.07, 0.12));
+    cue.repeat(3, 0.2, (bite) => bite.noise("bandpass", randomIn(1100, 1600), 1.5, 0.07, 0.12));
     cue.after(0.65).tone("sine", [300, 200], 0.08, 0.02);
   },
   hurt(cue) {

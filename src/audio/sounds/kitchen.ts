@@ -1,16 +1,16 @@
 // The sounds of cooking.
 
-import { drawBetween } from "../chance";
+import { randomIn } from "../../core/chance";
 import type { Cue, Recipes } from "./cue";
 
 export const kitchenSounds = {
   sizzle(cue) {
     cue.noise("highpass", [2600, 4200], 0.6, 1.6, 0.05);
-    cue.repeat(14, 0, (pan) => pop(pan.after(drawBetween(0, 1.5)), drawBetween(0.05, 0.1)));
+    cue.repeat(14, 0, (pan) => pop(pan.after(randomIn(0, 1.5)), randomIn(0.05, 0.1)));
   },
   simmer(cue) {
     cue.repeat(9, 0.17, (bubble) => {
-      bubble.after(drawBetween(0, 0.08)).tone("sine", [drawBetween(180, 340), drawBetween(420, 620)], 0.06, 0.025);
+      bubble.after(randomIn(0, 0.08)).tone("sine", [randomIn(180, 340), randomIn(420, 620)], 0.06, 0.025);
     });
     cue.noise("lowpass", [700, 300], 0.7, 0.8, 0.04, "brown");
   },
@@ -24,7 +24,7 @@ export const kitchenSounds = {
   },
   flip(cue) {
     cue.noise("lowpass", 700, 1, 0.07, 0.12, "brown");
-    cue.repeat(8, 0, (pan) => pop(pan.after(drawBetween(0.12, 0.62)), drawBetween(0.06, 0.1)));
+    cue.repeat(8, 0, (pan) => pop(pan.after(randomIn(0.12, 0.62)), randomIn(0.06, 0.1)));
   },
   oven(cue) {
     cue.tone("square", [170, 120], 0.1, 0.025);
@@ -48,5 +48,5 @@ export const kitchenSounds = {
 
 /** A drop of fat that bursts. */
 function pop(cue: Cue, peak: number): void {
-  cue.noise("bandpass", drawBetween(3000, 6000), 3, 0.02, peak);
+  cue.noise("bandpass", randomIn(3000, 6000), 3, 0.02, peak);
 }

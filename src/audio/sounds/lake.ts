@@ -2,7 +2,7 @@
 // the far shore.
 
 import type { SoundOptions } from "../../api/audio";
-import { drawBetween, drawCount, happens } from "../chance";
+import { happens, randomIn, randomWhole } from "../../core/chance";
 import type { Knot } from "../graph";
 import type { Recipes } from "./cue";
 import { type Cue, clampPan, distanceGain } from "./cue";
@@ -24,25 +24,25 @@ const shortWail: readonly Knot[] = [[0, 0.8], [0.4, 1.04], [2.2, 1]];
 
 export const lakeSounds = {
   loon_wail(cue, options) {
-    const hz = drawBetween(560, 640);
+    const hz = randomIn(560, 640);
     const path = (happens(0.65) ? longWail : shortWail).map(([seconds, ratio]): Knot => [seconds, ratio * hz]);
     const lake = overWater(cue, options, 5000, { level: 0.32, seconds: 5 });
     wailVoice(lake, path, distanceGain(options, 0.075, 0.006, 60), { rel: 0.9 });
   },
   loon_tremolo(cue, options) {
     const level = distanceGain(options, 0.065, 0.006, 50);
-    const hz = drawBetween(760, 850);
+    const hz = randomIn(760, 850);
     const lake = overWater(cue, options, 5000, { level: 0.28, seconds: 3 });
-    laugh(lake, hz, 1.04 * hz, drawBetween(0.9, 1.3), level, 9.5);
+    laugh(lake, hz, 1.04 * hz, randomIn(0.9, 1.3), level, 9.5);
     if (happens(0.6)) laugh(lake.after(1.6), 1.06 * hz, 1.08 * hz, 0.8, 0.8 * level, 10);
   },
   quack(cue, options) {
     const level = distanceGain(options, 0.11, 0.07, 12);
-    const count = drawCount(1, options.alarm ? 5 : 3);
+    const count = randomWhole(1, options.alarm ? 5 : 3);
     let next = overWater(cue, options, 7000);
     for (let i = 0; i < count; i++) {
       quackVoice(next, 520 * (1 - 0.03 * i), 430 * (1 - 0.04 * i), i === 0 ? 0.2 : 0.14, level * 0.78 ** i, hen);
-      next = next.after((i === 0 ? 0.24 : 0.17) + drawBetween(0, 0.03));
+      next = next.after((i === 0 ? 0.24 : 0.17) + randomIn(0, 0.03));
     }
   },
   quack_drake(cue, options) {
@@ -53,7 +53,7 @@ export const lakeSounds = {
   },
   wings(cue, options) {
     const level = distanceGain(options, 0.09, 0.07, 10);
-    const beats = drawCount(9, 13);
+    const beats = randomWhole(9, 13);
     overWater(cue, options, 6000).repeat(beats, 0.105, (beat, k) => {
       const near = 1 - k / beats;
       beat.noise("bandpass", [900 + 500 * near, 600], 1.4, 0.07, level * (0.4 + 0.6 * near));
@@ -75,7 +75,7 @@ export const lakeSounds = {
   rise_sip(cue, options) {
     const level = distanceGain(options, 0.08, 0.12, 8);
     const lake = overWater(cue, options, 9000);
-    lake.tone("sine", [drawBetween(700, 1000), drawBetween(1500, 2000)], 0.05, level);
+    lake.tone("sine", [randomIn(700, 1000), randomIn(1500, 2000)], 0.05, level);
     lake.noise("highpass", 2500, 0.7, 0.05, 0.4 * level);
   },
   rise_boil(cue, options) {
@@ -104,7 +104,7 @@ function overWater(cue: Cue, options: SoundOptions, cutoff: number, echo?: { lev
   if (!echo) return cue.into(bus);
 
   const delay = graph.ctx.createDelay(1.5);
-  delay.delayTime.value = drawBetween(0.45, 0.7);
+  delay.delayTime.value = randomIn(0.45, 0.7);
   const farShore = graph.filter("lowpass", 1800, 1, graph.gain(echo.level, graph.panner(-0.6 * pan, graph.amb)));
   const feedback = graph.gain(0.3, delay);
   bus.connect(delay);

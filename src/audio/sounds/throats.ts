@@ -1,6 +1,6 @@
 // The voices of animals that a tone and a burst of noise cannot make: a growl, a cow's low, a loon's wail, a quack.
 
-import { drawBetween } from "../chance";
+import { randomIn } from "../../core/chance";
 import type { Knot } from "../graph";
 import { floorLevel, glide } from "../graph";
 import type { Cue } from "./cue";
@@ -92,7 +92,7 @@ export function wailVoice({ graph, start, dest }: Cue, path: readonly Knot[], pe
     const [first, ...later] = path.map(([seconds, hz]): Knot => [start + seconds, hz * multiple]);
     const { frequency } = graph.osc(wave, first[1], start, stop, graph.gain(level, input));
     glide(frequency, first, ...later);
-    graph.waver(frequency, vib * drawBetween(0.9, 1.1), first[1] * vibD, start, stop);
+    graph.waver(frequency, vib * randomIn(0.9, 1.1), first[1] * vibD, start, stop);
   }
 }
 

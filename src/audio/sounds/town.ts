@@ -1,7 +1,7 @@
 // The sounds of the town and of the sky above it.
 
+import { randomIn } from "../../core/chance";
 import { clamp } from "../../core/math";
-import { drawBetween } from "../chance";
 import type { Recipes } from "./cue";
 import { clampPan, distanceGain } from "./cue";
 
@@ -53,13 +53,13 @@ export const townAndSkySounds = {
     warden.tone("sine", [2300, 2500], 0.35, level);
     warden.after(0.42).tone("sine", [2500, 2200], 0.5, level);
   },
-  thunder({ amb }, { dist = drawBetween(300, 2800) }) {
+  thunder({ amb }, { dist = randomIn(300, 2800) }) {
     const level = clamp(0.5 / (1 + dist / 600), 0.05, 0.5);
     const heard = amb.after(Math.min(4, dist / speedOfSound));
     if (dist < 700) heard.noise("highpass", 1500, 0.7, 0.25, 0.5 * level);
     for (let k = 0; k < 4; k++) {
-      const rumble = heard.after(k * drawBetween(0.4, 1));
-      rumble.noise("lowpass", [drawBetween(180, 340), 60], 0.7, drawBetween(1.2, 2.7), level * (1 - 0.18 * k), "brown");
+      const rumble = heard.after(k * randomIn(0.4, 1));
+      rumble.noise("lowpass", [randomIn(180, 340), 60], 0.7, randomIn(1.2, 2.7), level * (1 - 0.18 * k), "brown");
     }
   },
 } satisfies Recipes;

@@ -1,6 +1,6 @@
 // The sounds of work: in the field, with tools, at the wheel and with the rifle.
 
-import { drawBetween } from "../chance";
+import { randomIn } from "../../core/chance";
 import type { Recipes } from "./cue";
 import { distanceGain, distantGain } from "./cue";
 
@@ -37,12 +37,12 @@ export const workSounds = {
   milk: (cue) => cue.noise("bandpass", [1400, 700], 2, 0.25, 0.12),
 
   wood_chop(cue, { vol = 1 }) {
-    cue.noise("bandpass", drawBetween(900, 1200), 1.4, 0.07, 0.3 * vol, "brown");
+    cue.noise("bandpass", randomIn(900, 1200), 1.4, 0.07, 0.3 * vol, "brown");
     cue.tone("triangle", [180, 120], 0.06, 0.06 * vol);
   },
   dig(cue, { vol = 1 }) {
-    cue.noise("lowpass", drawBetween(1400, 2000), 0.9, 0.08, 0.22 * vol);
-    cue.tone("square", [drawBetween(900, 1100), 700], 0.03, 0.012 * vol);
+    cue.noise("lowpass", randomIn(1400, 2000), 0.9, 0.08, 0.22 * vol);
+    cue.tone("square", [randomIn(900, 1100), 700], 0.03, 0.012 * vol);
   },
   break(cue) {
     cue.noise("lowpass", 1100, 0.7, 0.18, 0.3, "brown");
