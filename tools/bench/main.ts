@@ -20,6 +20,7 @@ const subjects: Record<string, () => Promise<Subject>> = {
   fish: () => import("./fish"),
   people: () => import("./people"),
   effects: () => import("./effects"),
+  wildlife: () => import("./wildlife"),
   street: () => import("./street"),
   sound: () => import("./sound"),
   windows: () => import("./windows"),

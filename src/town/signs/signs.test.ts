@@ -1,0 +1,64 @@
+import { expect, test } from "vitest";
+import { createTestGl } from "../../engine/test-gl";
+import type { SignPainter } from "./face-painter";
+import { SignAtlas } from "./sign-atlas";
+import { signMesh, signVertexFloats } from "./sign-mesh";
+import { facing, type SignSpec } from "./sign-spec";
+
+/** Every letter is a hundred pixels wide. */
+const painter: SignPainter = {
+  widthOf: ({ text }) => 100 * text.length,
+  face: () => new Uint8ClampedArray(0),
+  wood: () => new Uint8ClampedArray(0),
+};
+
+function sign(key: string, letters: number, more: Partial<SignSpec> = {}): SignSpec {
+  return { key, text: "x".repeat(letters), style: "shop", x: 0, y: 0, z: 0, n: facing.s, h: 1, ...more };
+}
+
+function atlasOf(list: SignSpec[]) {
+  const gpu = createTestGl();
+  const atlas = new SignAtlas(gpu.gl, painter);
+  atlas.update(list);
+  /** What the next list uploads, as x, y, page and width. */
+  const uploads = (next: SignSpec[]) => {
+    gpu.calls.length = 0;
+    atlas.update(next);
+    return gpu.argsOf("texSubImage3D").map((args) => args.slice(2, 6));
+  };
+  return { atlas, uploads, gpu };
+}
+
+test.each([
+  ["unchanged", 10, []],
+  ["shorter, in its place", 5, [[0, 128, 0, 1000]]],
+  ["longer, at the end", 12, [[2008, 128, 0, 1200]]],
+])("a face that is %s uploads only its own rectangle", (_how, letters, rectangles) => {
+  const { uploads } = atlasOf([sign("a", 10), sign("b", 10)]);
+  expect(uploads([sign("a", letters), sign("b", 10)])).toEqual(rectangles);
+});
+
+test("a town that outgrows the page gets another, once, and every face has a place of its own", () => {
+  const town = Array.from({ length: 100 }, (_, at) => sign(`s${at}`, 10));
+  const { atlas, uploads, gpu } = atlasOf(town.slice(0, 50));
+  expect(atlas.pages).toBe(1);
+  expect(uploads(town)).toHaveLength(101);
+  const slots = [...atlas.slots.values()];
+  expect(new Set(slots.map(({ page, x, y }) => `${page} ${x} ${y}`)).size).toBe(100);
+  expect(slots.every(({ page, x, y, w }) => page < atlas.pages && x + w <= 4096 && y + 128 <= 2048)).toBe(true);
+  expect([atlas.pages, gpu.live.size]).toEqual([2, 1]);
+  expect(uploads(town)).toEqual([]);
+});
+
+test("a face wider than it may be shrinks as a whole, and its posts begin at its lower edge", () => {
+  const { atlas } = atlasOf([sign("a", 10, { h: 1.28, maxW: 8, posts: 2 })]);
+  const mesh = signMesh(atlas.slots.values());
+  const extent = (axis: number) => {
+    const values = mesh.filter((_, at) => at % signVertexFloats === axis);
+    return [Math.min(...values), Math.max(...values)].map((value) => Number(value.toFixed(3)));
+  };
+  expect([extent(0), extent(1)]).toEqual([
+    [-4, 4],
+    [-2.512, 0.512],
+  ]);
+});
