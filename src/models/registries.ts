@@ -3,6 +3,7 @@
 import type { ModelTable } from "../core/model-mesh";
 import { bigGameModels } from "./animals/big-game";
 import { birdModels } from "./animals/birds";
+import { smallAnimalModels } from "./animals/small-animals";
 import { heldItemModels } from "./held/held-items";
 import { kitchenModels } from "./kitchen/kitchen-models";
 import { blockPropModels } from "./props/block-props";
@@ -20,15 +21,11 @@ import { roadVehicleModels } from "./vehicles/road-vehicles";
 import { villainCarModels } from "./vehicles/villain-cars";
 import { workVehicleModels } from "./vehicles/work-vehicles";
 
-/**
- * Models are drawn in this order, and a later table's entry replaces an earlier one of the same name. A new table
- * takes its place among: held items, big game, small animals, block props, birds, kitchen, hunting props, seasonal
- * props, fair props, shop fittings, road vehicles, work vehicles, lamps and furniture, furniture, fixtures, shelves,
- * outdoor props.
- */
+/** Models are drawn in this order, and a later table's entry replaces an earlier one of the same name. */
 export const modelRegistries: readonly ModelTable[] = [
   heldItemModels,
   bigGameModels,
+  smallAnimalModels,
   blockPropModels,
   birdModels,
   kitchenModels,

@@ -34,3 +34,15 @@ export function turnAboutAxis(centre: Vec3, axis: Axis, angle: number): (point: 
   const rotation = rotations[axis](angle);
   return (point) => vecAdd(centre, matApply3(rotation, vecSub(point, centre)));
 }
+
+export type PointMap = (point: Vec3) => Vec3;
+
+/** The map that applies `first` and then, if there is one, `second`. */
+export function inTurn(first: PointMap, second?: PointMap): PointMap {
+  return second ? (point) => second(first(point)) : first;
+}
+
+/** A path that is given for the +x side, on either side. */
+export function onSide(path: readonly Vec3[], side: number): Vec3[] {
+  return path.map(([x, y, z]) => [side * x, y, z]);
+}

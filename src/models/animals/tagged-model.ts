@@ -1,6 +1,8 @@
 // How the large animals are coloured. They are built faceted and white, each piece under a name; a rule then gives
 // every facet its colour by that name, its place and its normal. So patches and blazes follow the facets' edges.
+
 import type { Rgb } from "../../core/colour";
+import { hexToLinear } from "../../core/colour";
 import { ModelMesh } from "../../core/model-mesh";
 import { centroid, type Vec3 } from "../../core/vec";
 import { withFacets } from "../kit/surfaces";
@@ -45,4 +47,10 @@ export function tagColouredModel<Name extends string>(
 function isSaturated(colour: Rgb): boolean {
   const brightest = Math.max(...colour);
   return brightest > 0.06 && brightest - Math.min(...colour) > 0.25 * brightest;
+}
+
+/** A table of "#rrggbb" colours in linear light. */
+export function linearColours<Name extends string>(table: Record<Name, string>): Record<Name, Rgb> {
+  const linear = Object.entries<string>(table).map(([name, hex]) => [name, hexToLinear(hex)]);
+  return Object.fromEntries(linear) as Record<Name, Rgb>;
 }
