@@ -1,4 +1,4 @@
-// Building the fish, step by step as the cache does. Each model is built three times, and each step counts with its
+// Building the fish, step by step as the cache does. Each model is built five times, and each step counts with its
 // shortest time, which leaves out the compiler's warming up and whatever else the machine was doing.
 import type { FishLooks } from "../../src/api/fish-models";
 import { totalOf } from "../../src/core/math";
@@ -31,7 +31,7 @@ export function measure(): Figure[] {
 function timeBuild(recipe: FishRecipe, looks: FishLooks) {
   const times: number[] = [];
   let tris = 0;
-  for (let run = 0; run < 3; run++) {
+  for (let run = 0; run < 5; run++) {
     const steps = fishModelSteps(recipe, looks);
     for (let index = 0, done = false; !done; index++) {
       const start = performance.now();

@@ -39,7 +39,7 @@ export function buildPike(options: FishBuildOptions): FishBuilder {
   addSurfaceEye(fish, 0.046, 0.335, 0.026, {
     pop: 0.7,
     // Out from under the brow, which the bare trunk knows nothing of.
-    dx: 0.018,
+    dx: 0.013,
     iris: "#d9c23c",
     pupil: 0.3,
     irisSize: 0.7,
