@@ -1,14 +1,20 @@
 import { expect, it } from "vitest";
 import type { MeshData, ModelTable } from "../core/model-mesh";
 import { type Vec3, vecDot } from "../core/vec";
+import { bigGameModels } from "./animals/big-game";
 import { birdModels } from "./animals/birds";
+import { smallAnimalModels } from "./animals/small-animals";
 import { heldItemModels } from "./held/held-items";
 import { triangleNormal } from "./kit/frames";
 import { listOf } from "./kit/outlines";
 import { modelParts } from "./kit/parts";
+import { kitchenModels } from "./kitchen/kitchen-models";
 import { blockPropModels } from "./props/block-props";
+import { fairPropModels } from "./props/fair-props";
+import { huntingPropModels } from "./props/hunting-props";
 import { lampAndFurnitureModels } from "./props/lamps-and-furniture";
 import { outdoorPropModels } from "./props/outdoor-props";
+import { seasonalPropModels } from "./props/seasonal-props";
 import { modelRegistries } from "./registries";
 
 const meshes = new Map(
@@ -46,6 +52,12 @@ it.each<[number, ModelTable]>([
   [90, outdoorPropModels],
   [12, birdModels],
   [46, heldItemModels],
+  [39, bigGameModels],
+  [20, smallAnimalModels],
+  [39, kitchenModels],
+  [7, huntingPropModels],
+  [11, seasonalPropModels],
+  [23, fairPropModels],
 ])("registers the table of %i models", (count, table) => {
   expect(Object.keys(table).filter((name) => meshes.has(name))).toHaveLength(count);
 });
@@ -71,6 +83,18 @@ it.each([
   ["bat", "still wing"],
   ["fk_blank3", "tintedPitching"],
   ["fk_line", "line"],
+  ["rack9", "grazingNeck"],
+  ["rack9_down", "still"],
+  ["stag_down", "still"],
+  ["gator_down", "still"],
+  ["fish", "pitching"],
+  ["knife", "pitching"],
+  ["pan_fillet", "tintedPitching"],
+  ["ice_hole", "still tinted"],
+  ["ice_shanty", "still glow"],
+  ["barrel_fire", "glow"],
+  ["cake_13_1", "still glow"],
+  ["vcar_vance", "still lamp wheel steeredWheel"],
 ])("makes %s of the parts %s", (name, parts) => {
   const used = new Set(verticesOf(name).map(({ part }) => part));
   const names = Object.entries(modelParts).flatMap(([partName, id]) => (used.has(id) ? [partName] : []));
@@ -84,6 +108,9 @@ it.each([
   ["fk_guide", -0.034, 0],
   ["fk_guide_up", 0, 0.034],
   ["mallard_drake_walk", 0, 0.39],
+  ["bird_perch", -0.11, 0.13],
+  ["gull_stand", -0.28, 0.164],
+  ["ice_shanty", 0, 2.95],
 ])("%s reaches from %f to %f", (name, low, high) => {
   const heights = verticesOf(name).map(({ y }) => y);
   expect(Math.min(...heights)).toBeCloseTo(low, 2);

@@ -27,7 +27,7 @@ export interface Exhibit {
 export interface ShowOptions {
   /** The turns under which each exhibit is seen. */
   yaws?: readonly number[];
-  /** How far the lens looks down, in radians. */
+  /** How far the lens looks up, in radians; below 0 it looks down on the exhibits. */
   pitch?: number;
   /** Exhibits in a row, and rows on a sheet. */
   columns?: number;

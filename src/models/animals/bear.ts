@@ -64,7 +64,7 @@ function addLegs(mesh: ModelMesh, tag: TagPiece<BearPiece>, side: number): void 
   tag("leg", () => {
     limb(mesh, [x, 0.78, 0.33], [x, 0.32, 0.38], 0.155, 0.112, front, 10);
     limb(mesh, [x, 0.32, 0.38], [x, 0.09, 0.4], 0.112, 0.1, front, 9);
-    limb(mesh, [x, 0.88, -0.56], [x, 0.42, -0.45], 0.2, 0.125, hind, 10);
+    limb(mesh, [x, 0.78, -0.54], [x, 0.42, -0.45], 0.2, 0.125, hind, 10);
     limb(mesh, [x, 0.42, -0.45], [x, 0.09, -0.5], 0.115, 0.1, hind, 9);
   });
   tag("paw", () => {

@@ -53,6 +53,8 @@ function addHead(mesh: ModelMesh, tag: TagPiece<DeerPiece>, stag: boolean): void
   const [atShoulder, atHead] = stag ? [0.122, 0.085] : [0.103, 0.07];
   tag("neck", () => {
     limb(mesh, [0, 0.99, 0.4], [0, 1.43, 0.625], atShoulder, atHead, style, 10);
+    // The nape: a faceted limb ends in a point, which alone would not carry the head.
+    limb(mesh, [0, 1.37, 0.595], [0, 1.55, 0.675], 0.95 * atHead, 0.058, style, 10);
     ell(mesh, [0, 1.17, 0.5], [0.82 * atShoulder, 0.16, 1.05 * atShoulder], style, 10, 7);
   });
   tag("head", () => ell(mesh, [0, 1.565, 0.7], [0.076, 0.08, 0.108], style, 12, 8));

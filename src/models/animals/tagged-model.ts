@@ -4,7 +4,7 @@
 import type { Rgb } from "../../core/colour";
 import { hexToLinear } from "../../core/colour";
 import { ModelMesh } from "../../core/model-mesh";
-import { centroid, type Vec3 } from "../../core/vec";
+import type { Vec3 } from "../../core/vec";
 import { withFacets } from "../kit/surfaces";
 
 /** Labels every vertex that `add` appends. */
@@ -21,16 +21,16 @@ export function tagColouredModel<Name extends string>(
 ): ModelMesh {
   const mesh = new ModelMesh();
   const colourFacets = (name: Name, from: number) => {
-    const { p, n, c } = mesh;
-    const triple = (list: Float32Array, at: number): Vec3 => [list[at], list[at + 1], list[at + 2]];
-    for (let vertex = from; vertex < mesh.count; vertex += 3) {
+    const { p, n, c, s, count } = mesh;
+    const mean = (at: number) => (p[at] + p[at + 3] + p[at + 6]) / 3;
+    for (let vertex = from; vertex < count; vertex += 3) {
       const at = 3 * vertex;
-      const ruled = colourOf(name, centroid([triple(p, at), triple(p, at + 3), triple(p, at + 6)]), triple(n, at));
+      const ruled = colourOf(name, [mean(at), mean(at + 1), mean(at + 2)], [n[at], n[at + 1], n[at + 2]]);
       const [colour, slot] = ruled.length === 2 ? ruled : [ruled, 0];
       // A white facet holds nothing but its own slight shade.
       const shade = c[at];
       for (let k = 0; k < 9; k++) c[at + k] = colour[k % 3] * shade;
-      mesh.s?.fill(slot === 0 && autoSlot && isSaturated(colour) ? 1 : slot, vertex, vertex + 3);
+      s?.fill(slot === 0 && autoSlot && isSaturated(colour) ? 1 : slot, vertex, vertex + 3);
     }
   };
   withFacets(() =>

@@ -87,7 +87,7 @@ function addLoaf(mesh: ModelMesh): void {
     ),
   );
   loftRings(mesh, sections, white, tinted, bothCaps, true);
-  addUvEllipsoid(mesh, [0, 0.119, 0], 0.08, 0.003, 0.008, 10, 4, grey(0.78), tinted);
+  addUvEllipsoid(mesh, [0, 0.118, 0], 0.075, 0.005, 0.008, 10, 4, grey(0.78), tinted);
 }
 
 // biome-ignore format: table

@@ -38,9 +38,9 @@ function addHead(mesh: ModelMesh): void {
   ell(mesh, [0, 0.182, 0.322], [0.064, 0.058, 0.06], of("muzzle"));
   ell(mesh, [0, 0.21, 0.376], [0.022, 0.014, 0.012], of("nose"), 8, 5);
   for (const side of bothSides) {
-    ell(mesh, [0.0085 * side, 0.124, 0.372], [0.0085, 0.017, 0.0055], of("teeth"), 6, 5);
+    ell(mesh, [0.0085 * side, 0.134, 0.36], [0.0085, 0.017, 0.0055], of("teeth"), 6, 5);
     addAnimalEye(mesh, [0.066 * side, 0.262, 0.29], 0.012, headMotion, [0.6 * side, 0.45, side < 0 ? 0.6 : 0.35]);
-    ell(mesh, [0.078 * side, 0.302, 0.2], [0.022, 0.024, 0.014], of("dark"), 8, 5);
+    ell(mesh, [0.07 * side, 0.288, 0.205], [0.022, 0.024, 0.014], of("dark"), 8, 5);
   }
 }
 

@@ -50,6 +50,7 @@ function addLegs(mesh: ModelMesh, side: number): void {
   limb(mesh, [0.04 * side, 0.11, 0.105], [0.042 * side, 0.032, 0.12], 0.027, 0.02, { ...coat, ...front }, 7);
   ell(mesh, [0.045 * side, 0.016, 0.13], [0.019, 0.016, 0.03], { ...lightCoat, ...front }, 8, 5);
   ell(mesh, [0.064 * side, 0.118, -0.098], [0.052, 0.096, 0.104], { ...coat, ...hind }, 10, 7);
+  limb(mesh, [0.066 * side, 0.08, -0.12], [0.07 * side, 0.028, -0.135], 0.03, 0.022, { ...coat, ...hind }, 6);
   limb(mesh, [0.07 * side, 0.024, -0.15], [0.068 * side, 0.02, -0.01], 0.026, 0.02, { ...coat, ...hind });
   ell(mesh, [0.068 * side, 0.012, -0.03], [0.02, 0.01, 0.034], { ...lightCoat, ...hind }, 8, 5);
 }

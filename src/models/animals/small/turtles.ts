@@ -141,16 +141,12 @@ export function buildHatchling(): ModelMesh {
       ...legMotion("front", side, 0.012, 0.02),
       X: poseTransform([0.076 * side, 0.012, 0.016], 0.55 * side),
     };
+    const hind = of("skin", legMotion("hind", side, 0.01, -0.06));
+    limb(mesh, [-0.045 * side, 0.006, -0.008], [-0.008 * side, 0, 0], 0.008, 0.006, of("skin", front), 6);
+    limb(mesh, [0.025 * side, 0.017, -0.04], [0.044 * side, 0.01, -0.064], 0.007, 0.005, hind, 6);
     ell(mesh, [0, 0, 0], [0.028, 0.006, 0.014], of("skin", front));
     ell(mesh, [0, 0, -0.009], [0.022, 0.0045, 0.006], of("plastron", front), 8, 5);
-    ell(
-      mesh,
-      [0.044 * side, 0.01, -0.064],
-      [0.016, 0.005, 0.013],
-      of("skin", legMotion("hind", side, 0.01, -0.06)),
-      8,
-      5,
-    );
+    ell(mesh, [0.044 * side, 0.01, -0.064], [0.016, 0.005, 0.013], hind, 8, 5);
   }
   return mesh;
 }

@@ -73,7 +73,8 @@ export function buildBaby(): ModelMesh {
     // biome-ignore format: table
     addTube(mesh, [[-0.236, 0.139, 0.018 * side], [-0.232, 0.138, 0.025 * side], [-0.236, 0.134, 0.032 * side]], 0.0035, 4, "#3a2a26");
   }
-  addOval([-0.25, 0.1, 0], [0.052, 0.05, 0.068], 1);
+  // The hood lies low enough to leave the eyes free.
+  addOval([-0.25, 0.082, 0], [0.052, 0.05, 0.068], 1);
   addOval([-0.212, 0.142, 0.02], [0.012, 0.006, 0.012], 3);
   return mesh;
 }

@@ -43,7 +43,7 @@ export function buildModernCar(): ModelMesh {
   }
   addAxisCylinder(mesh, "x", [0.66, 2.415], -0.64, 0.64, 0.022, 8, [2, 2, 2], modelParts.lamp);
   addAxisCylinder(mesh, "x", [0.9, -2.375], -0.68, 0.68, 0.026, 8, [1.6, 0.14, 0.12], modelParts.lamp);
-  addSoftBox(mesh, [-0.32, 0.4, 2.36, 0.32, 0.5, 2.4], 0.015, blackTrim);
-  addPlate(mesh, 0.62, -2.43, -1);
+  addSoftBox(mesh, [-0.32, 0.4, 2.36, 0.32, 0.5, 2.428], 0.015, blackTrim);
+  addPlate(mesh, 0.62, -2.44, -1);
   return mesh;
 }
