@@ -5,6 +5,8 @@ import type { RiseBoost } from "../../api/fishing-conditions";
 import { anyAngle, happens, plusMinus, randomIn, randomWhole } from "../../core/chance";
 import type { FishSpecies } from "../../core/fish/species";
 import { fishSpecies } from "../../core/fish/species";
+import { speciesRows } from "../../core/fish/species-table";
+import type { BaitFactors } from "../../core/fish/species-types";
 import type { TackleId } from "../../core/fish/tackle";
 import { isFreshWater } from "../../core/fish/waters";
 import { positivePart, totalOf } from "../../core/math";
@@ -15,9 +17,11 @@ import type { LakeState } from "./lake-state";
 /** A tie between two goes to the earlier. */
 const surfaceBaits = ["fly", "popper", "cricket", "frog"] as const;
 
-export const risingSpecies = fishSpecies.filter(
-  ({ water, bait }) => water.some(isFreshWater) && surfaceBaits.some((id) => bait[id]),
-);
+/** Judged by the baits of its own row: one that merely takes a cricket when offered does not feed at the surface. */
+export const risingSpecies = fishSpecies.filter(({ id, water }) => {
+  const baits: BaitFactors = speciesRows[id].bait;
+  return water.some(isFreshWater) && surfaceBaits.some((bait) => baits[bait]);
+});
 
 export const riseScanSeconds = 2;
 const samples = 22;

@@ -127,22 +127,19 @@ function advance(wild: WildlifeState, herd: WildHerd, metres: number): void {
   }
   if (stepCentre(wild, herd, dx / distance, dz / distance, Math.min(metres, distance))) return;
   if (herd.mode === "move") setMode(herd, "graze", 2);
-  else veer(wild, herd, metres);
+  else if (wild.threat(herd.x, herd.z) < fleeRadius(wild, herd, Infinity)) runAlongside(wild, herd, metres);
+  else veer(herd);
 }
 
-/**
- * A near player aims the herd straight away again in the next frame, which would hold it against the bank or the wall
- * for good. So it takes its step at once, on whichever side is free.
- */
-function veer(wild: WildlifeState, herd: WildHerd, metres: number): void {
-  const turn = 1.2 * eitherSign();
-  const before = Math.atan2(herd.fx, herd.fz);
-  let heading = before + turn;
-  if (!stepCentre(wild, herd, Math.sin(heading), Math.cos(heading), metres)) {
-    const other = before - turn;
-    if (stepCentre(wild, herd, Math.sin(other), Math.cos(other), metres)) heading = other;
-  }
+function veer(herd: WildHerd): void {
+  const heading = Math.atan2(herd.fx, herd.fz) + 1.2 * eitherSign();
   aimFlight(herd, Math.sin(heading), Math.cos(heading), 30);
+}
+
+/** A near player aims the herd straight away again in every frame, so veering would hold it at the bank or the wall. */
+function runAlongside(wild: WildlifeState, herd: WildHerd, metres: number): void {
+  if (stepCentre(wild, herd, Math.sign(herd.fx) || 1, 0, metres)) return;
+  stepCentre(wild, herd, 0, Math.sign(herd.fz) || 1, metres);
 }
 
 function stepCentre(wild: WildlifeState, herd: WildHerd, dirX: number, dirZ: number, metres: number): boolean {

@@ -10,11 +10,11 @@ import { countWhere } from "../../core/lists";
 import { nonNegativeWhole, span } from "../../core/math";
 import type { World } from "../../core/world/world";
 import { cropDefs } from "../farm/crops";
+import type { PlantedTile } from "../farm/tiles";
+import { isAlive, isPlanted } from "../farm/tiles";
 import { spawnHerd } from "./herd-spawn";
 import type { WildlifeGame } from "./wild-land";
 import type { WildlifeState } from "./wildlife-state";
-
-type PlantedTile = FarmTile & { crop: CropId };
 
 /** A fence counts up to this many blocks from a tile, and the deer eat up to this many tiles from the first. */
 const fenceReach = 24;
@@ -32,9 +32,7 @@ export function raidHour(wild: WildlifeState, hour: number): void {
   if (wild.raidTonight || (hour > 4 && hour < 21)) return;
   const deer = wild.idx("deer");
   if (deer < 0.15 || Math.random() > 0.03 * deer) return;
-  const crops = [...wild.game.farm.tiles.values()].filter(
-    (tile): tile is PlantedTile => !!tile.crop && tile.health > 0,
-  );
+  const crops = [...wild.game.farm.tiles.values()].filter(isPlanted).filter(isAlive);
   if (crops.length === 0) return;
 
   wild.raidTonight = true;
