@@ -29,7 +29,16 @@ export interface BizOptions {
   sel?: string;
 }
 
+export interface Newborn {
+  cid: number;
+  /** First name and surname. */
+  name: string;
+  fem: boolean;
+}
+
 export interface WindowsApi {
+  /** `onNamed` runs when the player has chosen a name. */
+  openBabyNaming(baby: Newborn, onNamed: () => void): void;
   openMarket(view: string, stand: StandKind): void;
   openYard(yardId: string): void;
   openTalk(who: TalkPartner): void;

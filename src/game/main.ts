@@ -15,7 +15,6 @@ import { takePageLock } from "./saves/page-lock";
 import { pageStorage } from "./saves/page-storage";
 import { SaveStore } from "./saves/save-store";
 import { loadSettings } from "./settings/stored-settings";
-import { pageStandIns } from "./standins";
 import { LoadingScreen } from "./start/loading-screen";
 
 installKeyFilter();
@@ -51,7 +50,6 @@ async function startGame(): Promise<void> {
     saveStore,
     desktopBridge,
   );
-  Object.assign(game, pageStandIns());
   if (desktopBridge) bindDesktopClose({ game, api: desktopBridge, saveStore });
   exposeDebugHooks(game);
   await game.boot();

@@ -1,7 +1,7 @@
 // The honest list of what is not built yet: for each such object, the least that meets its interface and does nothing.
 // Whoever builds one makes it in `start/boot.ts` or `valley/objects.ts` and deletes it here. The file goes with the last.
 
-import type { PageObjects, ValleyObjects } from "../api/game";
+import type { ValleyObjects } from "../api/game";
 import type { GodModeApi } from "../api/god";
 import type { KitchenApi } from "../api/kitchen";
 import type { CameraPose } from "../api/player";
@@ -42,12 +42,6 @@ export const wildAnimalsStandIn = (): WildAnimalsApi => ({
   ...updated, ...drawn, tick: nothing, spawnTick: nothing, drawPrints: nothing, drawLift: nothing, scare: nothing,
 });
 
-export function pageStandIns() {
-  return {
-    yardLife: { ...drawn, spotFor: none, release: nothing },
-  } satisfies Partial<PageObjects>;
-}
-
 // biome-ignore format: one object a paragraph
 export function valleyStandIns() {
   return {
@@ -87,9 +81,6 @@ export function valleyStandIns() {
     },
     civic: { ...updated, ...drawn, onEvent: nothing, hall: null, timeFactor: () => 1, nameOf: () => "" },
 
-    townsfolk: { ...drawn, walks: { dogLook: none, petDog: none }, homesT: 0, vprox: new Map(), claims: [], walk: new Map(), layoutOf: none, groundAt: () => 47, household: none, supperSeats: none, building: none, ownerId: none },
-    family: { ...drawn, onEvent: nothing, fv(): never { throw new Error("There is no family yet."); }, spotFor: none, townSpot: none, dress: none, kidBeds: empty, drawTown: nothing },
-    greet: { frame: nothing, look: none, hide: nothing, clear: nothing },
   } satisfies Partial<ValleyObjects>;
 }
 

@@ -13,7 +13,6 @@ import { installKeyFilter } from "./input/key-filter";
 import { SaveStore } from "./saves/save-store";
 import { MemoryFiles, MemoryStorage } from "./saves/test-storage";
 import { loadSettings } from "./settings/stored-settings";
-import { pageStandIns } from "./standins";
 
 export type TestGame = Awaited<ReturnType<typeof startTestGame>>;
 
@@ -31,7 +30,6 @@ export async function startTestGame() {
   const files = new MemoryFiles();
   const saveStore = new SaveStore({ storage, fetcher: files.fetcher, launcher: true });
   const game = new Game(canvas, find(document, "#ui"), { ...loadSettings(storage), preset: "low" }, saveStore, null);
-  Object.assign(game, pageStandIns());
   installKeyFilter();
   exposeDebugHooks(game);
   await game.boot();

@@ -3,6 +3,7 @@
 import type { ModelTable } from "../core/model-mesh";
 import { bigGameModels } from "./animals/big-game";
 import { birdModels } from "./animals/birds";
+import { dogModels } from "./animals/dogs/dog";
 import { smallAnimalModels } from "./animals/small-animals";
 import { heldItemModels } from "./held/held-items";
 import { kitchenModels } from "./kitchen/kitchen-models";
@@ -17,6 +18,7 @@ import { seasonalPropModels } from "./props/seasonal-props";
 import { shopFittingModels } from "./props/shop-fittings";
 import { shelfModels } from "./props/shop-shelves";
 import { signalModels } from "./props/signals";
+import { yardPropModels } from "./props/yard-props";
 import { roadVehicleModels } from "./vehicles/road-vehicles";
 import { villainCarModels } from "./vehicles/villain-cars";
 import { workVehicleModels } from "./vehicles/work-vehicles";
@@ -42,4 +44,6 @@ export const modelRegistries: readonly ModelTable[] = [
   shelfModels,
   outdoorPropModels,
   signalModels,
+  yardPropModels,
+  dogModels,
 ];

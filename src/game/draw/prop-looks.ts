@@ -3,10 +3,10 @@
 
 import type { ModelName } from "../../core/blocks/model-names";
 import type { Rgb } from "../../core/colour";
-import { fnv1a, propLookHash, spatialHash3 } from "../../core/hash";
+import { fnv1a, propLookHash } from "../../core/hash";
 import { fenceAboveBit, fenceBelowBit } from "../../engine/props/furniture";
 import { fixtureModels } from "../../models/props/fixtures";
-import { furnitureTints } from "../../models/props/furniture-tints";
+import { chunkColourCode, furnitureTints } from "../../models/props/furniture-tints";
 import { shelfColours, shelfStyleForUse } from "../../models/props/shelf-styles";
 
 /** A prop record of a chunk. A fence keeps its connections in `yaw`. */
@@ -45,7 +45,7 @@ export function propLooks(prop: Prop, premisesOf: (prop: Prop) => Premises | nul
   const cellCode = propLookHash(x, y, z);
   // Furniture of one kind shares its colour throughout a building; loose pieces share it within their chunk.
   const colourCode = () => {
-    if (!variant) return spatialHash3((x >> 4) + 7, (z >> 4) + 3, y);
+    if (!variant) return chunkColourCode(x, y, z);
     const premises = premisesOf(prop);
     return premises ? fnv1a(premises.id) : variant;
   };

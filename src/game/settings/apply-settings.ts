@@ -1,8 +1,10 @@
 // Pushing the settings record into the running game, and sizing the drawing surface.
+
 import { setKeyRemap } from "../../core/keys";
 import { setRendererQuality, setVegetationQuality } from "../../engine/apply-graphics";
 import { propDrawDetail } from "../../engine/props/outdoor-names";
 import { propRange } from "../../models/props/placers";
+import { townDetail } from "../../town/yards/town-detail";
 import { renderView } from "../frame/camera";
 import { resetFrameTiming } from "../frame/timing";
 import { pageStorage } from "../saves/page-storage";
@@ -56,6 +58,7 @@ function applyDetail({ renderer, underfoot, gfx, settings }: GameContext): void 
   renderer.swayAmount = settings.reduceMotion ? 0.3 : 1;
   underfoot.carpet.density = gfx.grass;
   underfoot.carpet.radius = gfx.grass < 0.5 ? 14 : 20;
+  townDetail.detail = Math.min(1, gfx.crowd);
   propRange.range = Math.min(1, gfx.viewDist / 416);
   propDrawDetail.far = gfx.viewDist > 224 ? 1 : 0;
 }

@@ -20,6 +20,7 @@ import { modelRegistries } from "../../models/registries";
 import { CropView } from "../../play/farm/crop-view";
 import { Figures } from "../../town/figures/figures";
 import { Signs } from "../../town/signs/signs";
+import { YardLife } from "../../town/yards/yard-life";
 import { installStyle } from "../../ui/dom";
 import { Hud } from "../../ui/hud/hud";
 import { createWindows } from "../../ui/windows/windows";
@@ -113,6 +114,7 @@ function createPageObjects(game: GameContext): void {
   game.signs = new Signs(game);
   game.lights = new LocalLights(game);
   game.crops = new CropView(game);
+  game.yardLife = new YardLife(game);
   game.fishModels = new FishModels();
   game.fishPortrait = new FishPortrait();
   game.figures = new Figures(game);

@@ -17,7 +17,10 @@ import { Nutrition } from "../../play/kitchen/nutrition";
 import { LakeLife } from "../../play/lakelife/lake-life";
 import { Wildlife } from "../../play/wildlife/wildlife";
 import { BuildingLife } from "../../town/buildings/building-life";
+import { Family } from "../../town/family/family";
+import { GreetingBubbles } from "../../town/greetings/greeting-bubbles";
 import { Street } from "../../town/street/street";
+import { Townsfolk } from "../../town/townsfolk/townsfolk";
 import { FishingPanels } from "../../ui/fishing/fishing-panels";
 import { drivewayPose } from "../actions/vehicles";
 import { PlayerBody } from "../player/body";
@@ -55,7 +58,10 @@ export function createValleyObjects(game: GameContext, generated: GenerationResu
   game.ambience = new Ambience(game);
   game.lakelife = new LakeLife(game);
   game.flora = new Flora(game, generated.flowers);
+  game.townsfolk = new Townsfolk(game);
+  game.family = new Family(game);
   game.street = new Street(game);
+  game.greet = new GreetingBubbles(game);
   game.fishing = new Fishing(game, new FishingPanels(game));
   game.buildingLife = new BuildingLife(game);
   game.waterClassifier = classifyWater;
@@ -72,11 +78,13 @@ export function releaseValley(game: GameContext): void {
     game.underfoot.release();
     game.doors.dispose();
     game.god.dispose();
+    game.greet.clear();
     game.fishing.dispose();
   }
   game.renderer.releaseWorld();
   game.overlays.release();
   game.figures.release();
+  game.yardLife.release();
   game.particles.clear();
   game.particles.landAt = null;
   game.renderer.lakeRipples = null;

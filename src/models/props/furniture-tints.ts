@@ -1,7 +1,9 @@
 // The colours that furniture comes in, by model name. A model that is not listed keeps its own.
-import { palette, type Rgb } from "../../core/colour";
 
-const blankets = palette("#a33b3b #3f6e8f #5d7a45 #c9a24a #7a5aa0 #d88a8a");
+import { palette, type Rgb } from "../../core/colour";
+import { spatialHash3 } from "../../core/hash";
+
+export const blankets = palette("#a33b3b #3f6e8f #5d7a45 #c9a24a #7a5aa0 #d88a8a");
 
 export const furnitureTints: Readonly<Record<string, readonly Rgb[] | undefined>> = {
   chair: palette("#a33b3b #3f6e8f #5d7a45 #8a6a9a #c9a24a #9a7446"),
@@ -16,3 +18,8 @@ export const furnitureTints: Readonly<Record<string, readonly Rgb[] | undefined>
   sofa2: palette("#7a8f6e #a4553f #4f6a8a #c2a46a #8a6f8f #6e5a4a #b9b0a0 #3f5f5a"),
   desk: palette("#7a3e2a #5e3f2a #8a6440 #6a4a36 #94603e #4e3a2c"),
 };
+
+/** Picks the tint that the loose pieces of one chunk and level share. */
+export function chunkColourCode(x: number, y: number, z: number): number {
+  return spatialHash3((x >> 4) + 7, (z >> 4) + 3, y);
+}

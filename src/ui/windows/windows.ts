@@ -2,6 +2,7 @@
 
 import type { GameApi } from "../../api/game";
 import type { WindowsApi } from "../../api/windows";
+import { openBabyNaming } from "./baby-naming";
 import { openBizWindow } from "./business/biz-window";
 import { newBizState } from "./business/desk";
 import { openFishingJournal } from "./journal/journal";
@@ -12,6 +13,7 @@ import { openYard } from "./yard/yard-window";
 export function createWindows(game: GameApi) {
   const bizState = newBizState();
   return {
+    openBabyNaming: (baby, onNamed) => openBabyNaming(game, baby, onNamed),
     openMarket: (tab, place) => openMarket(game, tab, place),
     openYard: (firmId) => openYard(game, firmId),
     openTalk: (who) => openTalkWindow(game, who),

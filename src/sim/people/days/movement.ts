@@ -33,7 +33,7 @@ export function moveCitizens(ctx: SimContext, dt: number): void {
   }
 }
 
-export function walksInRain({ id, age }: Citizen): boolean {
+export function walksInRain({ id, age }: Pick<Citizen, "id" | "age">): boolean {
   return age >= 14 && (37 * id + 11) % 10 < 6;
 }
 

@@ -1,0 +1,153 @@
+// One frame of the crowd: note who is where, then show each person by the first rule that applies (on a trip, at work
+// on the farm, too far away, or at a spot), then serve the path searches and draw what belongs to the gatherings.
+
+import type { EntitiesApi } from "../../api/entities";
+import type { Citizen } from "../../api/people";
+import type { PersonSpot, Seat } from "../../api/spots";
+import type { PersonDrawn, TownPerson } from "../../api/town";
+import type { Rgb } from "../../core/colour";
+import { pickWrapped } from "../../core/math";
+import { blankets, chunkColourCode } from "../../models/props/furniture-tints";
+import { isPresent } from "../../sim/people/citizens/citizens-state";
+import { type CrowdState, crowdFrame, fromViewer, isCitizen } from "./crowd-state";
+import { eventProps } from "./event-props";
+import { ownerProxies, villainProxies } from "./non-citizens";
+import { put } from "./put";
+import { claim } from "./spots/claims";
+import { releaseTables } from "./spots/reserved-seats";
+import { spotFor } from "./spots/spot-for";
+import { drawTraveller, isOnTrip } from "./travellers";
+import { parkedCars } from "./villain-travel";
+import { move } from "./walking/move";
+import { drainPaths, dropPath } from "./walking/paths";
+import { walkFor } from "./walking/start-walk";
+
+const seatTopHeights: Partial<Record<Seat["kind"], number>> = { chair: 0.57, sofa: 0.5, bench: 0.47 };
+/** A building reaches this far from its door. */
+const beyondTheDoor = 20;
+
+export function drawCrowd(crowd: CrowdState, ents: EntitiesApi, dt: number, drawn: PersonDrawn[]): void {
+  const { game } = crowd;
+  crowd.elbowRoom.begin(crowd.frame.drawn);
+  const frame = crowdFrame(game, crowd.frame.number + 1, ents, dt, drawn);
+  crowd.frame = frame;
+  crowd.nav.beginFrame();
+  crowd.claims.length = 0;
+  if (frame.fast) for (const walk of crowd.pathWait.keys()) dropPath(crowd, walk);
+
+  const owners = ownerProxies(crowd);
+  villainProxies(crowd);
+  listPresent(crowd, owners);
+  releaseTables(crowd);
+
+  const guide = game.firstDay.here() ? game.firstDay.guideId() : null;
+  for (const owner of owners) showPerson(crowd, owner);
+  for (const villain of crowd.vprox.values()) showPerson(crowd, villain);
+  for (const citizen of game.sim.citizens) if (citizen.id !== guide && isShown(citizen)) showPerson(crowd, citizen);
+
+  for (const walk of crowd.walk.values()) if (walk.frame !== frame.number) crowd.walk.delete(walk.id);
+  drainPaths(crowd);
+  parkedCars(crowd);
+  eventProps(crowd);
+  crowd.idlers.turnHeads(ents);
+}
+
+function listPresent({ present, game }: CrowdState, owners: readonly TownPerson[]): void {
+  const add = (person: TownPerson) => {
+    const list = present.get(person.locationId);
+    if (list) list.push(person);
+    else present.set(person.locationId, [person]);
+  };
+  for (const list of present.values()) list.length = 0;
+  for (const owner of owners) add(owner);
+  for (const citizen of game.sim.citizens) {
+    if (isPresent(citizen) && !citizen.offmap && citizen.state !== "commuting") add(citizen);
+  }
+}
+
+/** The player's baby is the family's to draw, in its cradle. */
+function isShown(citizen: Citizen): boolean {
+  if (!isPresent(citizen) || (citizen.offmap && citizen.state !== "commuting")) return false;
+  return !(citizen.farmKid && citizen.age < 2 && citizen.state === "home");
+}
+
+function showPerson(crowd: CrowdState, person: TownPerson): void {
+  const { game, frame } = crowd;
+  if (person.route && isOnTrip(person, frame.time.totalHours)) {
+    drawTraveller(crowd, person, person.route);
+    return;
+  }
+  // The town notes an arrival only at its next quarter hour.
+  if (person.state === "commuting") {
+    crowd.lastOut.set(person.id, frame.number);
+    return;
+  }
+  if (person.state === "work" && person.workId === "farm") {
+    drawFarmhand(crowd, person);
+    return;
+  }
+  const place = person.locationId || person.homeId || "";
+  const door = game.sim.placeDoor(place);
+  if (fromViewer(frame, door[0], door[1]) > frame.ranges.place + beyondTheDoor) return;
+  if (crowd.nav.layoutSoon(place) === undefined) return;
+
+  const wanted = spotFor(crowd, person);
+  const spot = wanted && claim(crowd, person, wanted);
+  if (!spot) return;
+  if (spot.outing && spot.lay && isCitizen(person)) {
+    crowd.lastOut.set(person.id, frame.number);
+    crowd.walks.draw(person, spot.outing, spot.lay);
+  } else if (spot.skate) {
+    drawSkater(crowd, person);
+  } else {
+    drawAtSpot(crowd, person, spot);
+  }
+}
+
+function drawFarmhand(crowd: CrowdState, person: TownPerson): void {
+  const { game, frame } = crowd;
+  const role = game.sim.crew().find(({ cid }) => cid === person.id)?.role;
+  const hand = role && game.handPose(person.id, role, frame.dt);
+  if (!hand) return;
+  const [x, z, yaw, moving, y = game.street.yAt(x, z)] = hand;
+  const bearing = { pose: hand.job?.pose ?? "stand", moving, outdoors: true, kit: hand.job?.kit };
+  game.drawHandCargo(hand, put(crowd, person, { x, y, z, yaw }, bearing));
+}
+
+function drawSkater(crowd: CrowdState, person: TownPerson): void {
+  const { game, frame } = crowd;
+  const at = game.winter.skatePose(person, frame.time.totalHours);
+  const distance = at ? fromViewer(frame, at.x, at.z) : Number.POSITIVE_INFINITY;
+  if (!at || distance > frame.ranges.draw) return;
+  const moving = Number(at.moving);
+  const low = distance > frame.ranges.near;
+  put(crowd, person, at, { pose: "stand", moving, outdoors: true, low, gait: moving ? "skate" : undefined });
+}
+
+function drawAtSpot(crowd: CrowdState, person: TownPerson, spot: PersonSpot): void {
+  const { frame } = crowd;
+  const walk = walkFor(crowd, person, spot);
+  if (!walk) return;
+  walk.frame = frame.number;
+  const distance = fromViewer(frame, walk.x, walk.z);
+  if (!spot.out && distance > frame.ranges.indoor) return;
+
+  const settled = move(crowd, walk, spot);
+  const { seat } = spot;
+  const pose = settled ? spot.pose : "stand";
+  const placed = put(crowd, person, walk, {
+    pose,
+    moving: walk.moving,
+    outdoors: spot.out ?? false,
+    low: distance > frame.ranges.near,
+    blanket: pose === "lie" && seat && "x" in seat ? blanket(seat) : undefined,
+    seatTop: seat ? seatTopHeights[seat.kind] : spot.seatTop,
+    kit: settled ? spot.kit : null,
+  });
+  if (pose === "stand" && !walk.moving) crowd.idlers.add(placed);
+}
+
+/** The colour that the bed itself is drawn in. */
+function blanket({ x, y, z }: Seat): Rgb {
+  return pickWrapped(blankets, chunkColourCode(Math.floor(x), y, Math.floor(z)));
+}

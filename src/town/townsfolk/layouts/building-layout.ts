@@ -1,0 +1,116 @@
+// One building, read out of the blocks: where a person can stand, its rooms and furniture, and the ways between them.
+// Cells are kept in scan order (z, then x, then y), and that order breaks every tie.
+
+import type { Layout, LayoutCell, Position, Premises, Seat, WorkStand } from "../../../api/spots";
+import { cardinalSteps, type Point, planeLength } from "../../../core/geometry";
+import type { World } from "../../../core/world/world";
+import { lowestBy } from "../../../sim/kernel/helpers";
+import { CellGrid } from "./cell-grid";
+import { findFurniture, findStands, numberRooms } from "./interior";
+import { carriagewayBlocks } from "./standing";
+
+const levelSteps = [0, 1, -1];
+const yardReach = 6;
+
+export class BuildingLayout implements Layout {
+  readonly id: string;
+  /** The page's clock at the reading, in milliseconds. */
+  readonly t = performance.now();
+  readonly grid: CellGrid;
+  readonly cells: readonly LayoutCell[];
+  readonly beds: readonly Seat[];
+  readonly seats: readonly Seat[];
+  readonly stands: readonly WorkStand[];
+  readonly nUnits: number;
+  readonly door: LayoutCell | null;
+  readonly indoor: readonly LayoutCell[];
+  readonly yard: readonly LayoutCell[];
+  /** For each cell, the one from which the door's flood reached it; -1 where it did not. */
+  private reach: Int32Array | null = null;
+  private readonly floors = new WeakMap<object, readonly unknown[]>();
+
+  constructor(
+    world: World,
+    readonly b: Premises,
+    groundLevel: number,
+  ) {
+    this.id = b.id;
+    this.grid = new CellGrid(world, b, groundLevel);
+    this.cells = this.grid.cells;
+    this.nUnits = numberRooms(world, this.grid);
+    this.indoor = this.cells.filter((cell) => cell.in);
+    ({ beds: this.beds, seats: this.seats } = findFurniture(world, b, this.grid));
+    this.stands = findStands(world, this.indoor);
+
+    const [doorX, doorZ] = b.door ?? [Math.floor((b.x0 + b.x1) / 2), b.z0 - 1];
+    const offDoor = ({ x, y, z, in: indoors }: LayoutCell) =>
+      Math.abs(x - doorX) + Math.abs(z - doorZ) + 2 * Math.abs(y - groundLevel) + (indoors ? 0.5 : 0);
+    this.door = lowestBy(this.cells, offDoor) ?? null;
+    this.yard = this.cells.filter(({ x, y, z, in: indoors }) => {
+      if (indoors || Math.abs(y - groundLevel) > 2 || planeLength(x - doorX, z - doorZ) > yardReach) return false;
+      return !carriagewayBlocks[world.get(x, y - 1, z)];
+    });
+  }
+
+  cellAt(x: number, y: number, z: number): LayoutCell | undefined {
+    return this.grid.at(Math.floor(x), Math.round(y), Math.floor(z));
+  }
+
+  near(x: number, y: number, z: number, preferred?: readonly Point[]): LayoutCell | null {
+    return this.grid.near(Math.floor(x), Math.round(y), Math.floor(z), preferred);
+  }
+
+  nearest(x: number, y: number, z: number): LayoutCell | null {
+    const away = (cell: LayoutCell) => planeLength(cell.x + 0.5 - x, cell.z + 0.5 - z) + 2 * Math.abs(cell.y - y);
+    return lowestBy(this.cells, away) ?? null;
+  }
+
+  floorOf<Item extends LayoutCell | Seat | WorkStand>(list: readonly Item[]): readonly Item[] {
+    // What is kept under a list is a part of that list.
+    const known = this.floors.get(list) as readonly Item[] | undefined;
+    if (known) return known;
+    this.reach ??= this.flood(this.indexOf(this.door), -1, this.cells.length);
+    const { reach } = this;
+    const reached = list.filter((item) => reach[this.indexOf(("go" in item && item.go) || item)] >= 0);
+    const floor = reached.length > 0 ? reached : list;
+    this.floors.set(list, floor);
+    return floor;
+  }
+
+  path(from: Position | null | undefined, to: Position | null | undefined, limit = 5000): LayoutCell[] | null {
+    const start = this.indexOf(from);
+    const goal = this.indexOf(to);
+    if (start < 0 || goal < 0) return null;
+    if (start === goal) return [this.cells[goal]];
+    const parents = this.flood(start, goal, limit);
+    if (parents[goal] < 0) return null;
+    const path = [this.cells[goal]];
+    for (let index = goal; index !== start; index = parents[index]) path.push(this.cells[parents[index]]);
+    return path.reverse();
+  }
+
+  private indexOf(cell: Position | null | undefined): number {
+    return cell ? this.grid.indexAt(Math.floor(cell.x), Math.round(cell.y), Math.floor(cell.z)) : -1;
+  }
+
+  /** Breadth first, until the goal is met or `limit` cells are taken. Answers each cell's parent, -1 if unseen. */
+  private flood(start: number, goal: number, limit: number): Int32Array {
+    const parents = new Int32Array(this.cells.length).fill(-1);
+    if (start < 0) return parents;
+    parents[start] = start;
+    const queue = [start];
+    for (let taken = 0; taken < queue.length && taken < limit; taken++) {
+      const { x, y, z } = this.cells[queue[taken]];
+      for (const step of cardinalSteps) {
+        for (const dy of levelSteps) {
+          const next = this.grid.indexAt(x + step[0], y + dy, z + step[1]);
+          if (next < 0 || parents[next] >= 0) continue;
+          parents[next] = queue[taken];
+          if (next === goal) return parents;
+          queue.push(next);
+        }
+      }
+    }
+    return parents;
+  }
+}

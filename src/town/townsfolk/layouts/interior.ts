@@ -1,0 +1,110 @@
+// What a building holds: its rooms, beds, seats and places to work. Furniture faces as its model is drawn.
+
+import type { LayoutCell, Premises, Seat, WorkStand } from "../../../api/spots";
+import { blockIds } from "../../../core/blocks/registry";
+import { tableBlocks } from "../../../core/blocks/sets";
+import { blockSet } from "../../../core/blocks/tables";
+import { cardinalSteps, forEachColumn, type Point } from "../../../core/geometry";
+import type { World } from "../../../core/world/world";
+import { blockPropFor } from "../../../engine/props/block-prop";
+import { sofaFacing } from "../../../engine/props/facing";
+import { propFloor } from "../../../engine/props/floor";
+import type { CellGrid, GridCell } from "./cell-grid";
+
+// biome-ignore format: table
+const workStandBlocks = blockSet(
+  "counter", "desk", "shelf", "machine", "server", "tank", "workbench", "stove", "bookshelf", "fridge", "crate",
+);
+const restingBlocks = blockSet("bed", "chair", "sofa", "bench");
+
+/** Gives every indoor cell but the doorways its room's number, and answers how many rooms there are. */
+export function numberRooms(world: World, grid: CellGrid): number {
+  const isUnnumbered = (cell?: GridCell): cell is GridCell =>
+    cell?.in === true && cell.unit < 0 && !isDoorway(world, cell);
+  let rooms = 0;
+  for (const first of grid.cells) {
+    if (!isUnnumbered(first)) continue;
+    first.unit = rooms;
+    const room = [first];
+    for (const { x, y, z } of room) {
+      for (const [dx, dz] of cardinalSteps) {
+        const next = grid.at(x + dx, y, z + dz);
+        if (!isUnnumbered(next)) continue;
+        next.unit = rooms;
+        room.push(next);
+      }
+    }
+    rooms++;
+  }
+  return rooms;
+}
+
+export function findFurniture(world: World, building: Premises, grid: CellGrid): { beds: Seat[]; seats: Seat[] } {
+  const beds: Seat[] = [];
+  const seats: Seat[] = [];
+  forEachColumn(building, (x, z) => {
+    for (let y = grid.y0; y < grid.y1; y++) {
+      const piece = restingBlocks[world.get(x, y, z)] ? pieceAt(world, grid, x, y, z) : null;
+      if (piece) (piece.kind === "bed" ? beds : seats).push(piece);
+    }
+  });
+  return { beds, seats };
+}
+
+export function findStands(world: World, indoor: readonly LayoutCell[]): WorkStand[] {
+  return indoor.flatMap((go) => {
+    const { x, y, z, unit } = go;
+    const toward = cardinalSteps.find(([dx, dz]) => workStandBlocks[world.get(x + dx, y, z + dz)]);
+    if (!toward) return [];
+    const [dx, dz] = toward;
+    const at = world.get(x + dx, y, z + dz);
+    return {
+      x: x + 0.5,
+      y,
+      z: z + 0.5,
+      yaw: Math.atan2(dx, dz),
+      go,
+      at,
+      behind: isWall(world, x - dx, y, z - dz),
+      unit,
+    };
+  });
+}
+
+/** The column that lies some blocks ahead, along the nearest axis or diagonal. */
+export function columnAhead({ x, z, yaw }: { x: number; z: number; yaw: number }, blocks = 1): Point {
+  return [Math.floor(x) + blocks * Math.round(Math.sin(yaw)), Math.floor(z) + blocks * Math.round(Math.cos(yaw))];
+}
+
+function pieceAt(world: World, grid: CellGrid, x: number, y: number, z: number): Seat | null {
+  const block = world.get(x, y, z);
+  const { bed, sofa, chair } = blockIds;
+  const kind = block === bed ? "bed" : block === sofa ? "sofa" : block === chair ? "chair" : "bench";
+  const yaw = facingOf(world, kind, x, y, z);
+  if (yaw === null) return null;
+  const front = columnAhead({ x, z, yaw });
+  const ahead = world.get(front[0], y, front[1]);
+  // Beds and sofas are solid; one can stand in the cell of a chair or a bench.
+  const go = grid.near(x, y, z, [kind === "bed" || kind === "sofa" ? front : [x, z]]);
+  const table = tableBlocks[ahead] ? ahead : 0;
+  return { x: x + 0.5, y, z: z + 0.5, yaw, kind, floor: propFloor(world, x, y, z), table, go, unit: go?.unit ?? -1 };
+}
+
+/** Null for the foot of a bed, and for a bed too short to lie in. */
+function facingOf(world: World, kind: Seat["kind"], x: number, y: number, z: number): number | null {
+  const get = world.get.bind(world);
+  if (kind === "sofa") return Math.atan2(...sofaFacing(get, x, y, z));
+  const prop = blockPropFor(get, x, y, z, world.get(x, y, z));
+  if (kind === "bed") return Array.isArray(prop) ? prop[1] : null;
+  return typeof prop === "number" ? prop : null;
+}
+
+function isWall(world: World, x: number, y: number, z: number): boolean {
+  return world.solidAt(x, y, z) && world.solidAt(x, y + 1, z);
+}
+
+function isDoorway(world: World, { x, y, z }: LayoutCell): boolean {
+  const wallsInX = Number(isWall(world, x + 1, y, z)) + Number(isWall(world, x - 1, y, z));
+  const wallsInZ = Number(isWall(world, x, y, z + 1)) + Number(isWall(world, x, y, z - 1));
+  return Math.abs(wallsInX - wallsInZ) === 2;
+}

@@ -1,0 +1,45 @@
+// The open ground around a point, for walks, fishing and gatherings at places that have no building.
+
+import type { OutdoorArea, Position, Stance } from "../../../api/spots";
+import { leafBlocks } from "../../../core/blocks/sets";
+import { blockLiquid } from "../../../core/blocks/tables";
+import { cardinalSteps, grownRect, inRect, type Point, type Rect } from "../../../core/geometry";
+import type { World } from "../../../core/world/world";
+import { yardColumnKey } from "../../../worldgen/yards/yard-records";
+import { derived } from "./derived";
+import { carriagewayBlocks, isStandable, lowestStandingLevel } from "./standing";
+
+export const areaRadius = 12;
+
+/** `buildings` are cut out of it. */
+export function scanArea(world: World, centre: Readonly<Point>, buildings: readonly Rect[]): OutdoorArea {
+  const close = buildings.filter((building) => inRect(grownRect(building, areaRadius + 1), centre[0], centre[1]));
+  const cells: Position[] = [];
+  const water: Stance[] = [];
+  for (let dz = -areaRadius; dz <= areaRadius; dz++) {
+    for (let dx = -areaRadius; dx <= areaRadius; dx++) {
+      const x = Math.floor(centre[0]) + dx;
+      const z = Math.floor(centre[1]) + dz;
+      if (dx * dx + dz * dz > areaRadius ** 2 || close.some((building) => inRect(building, x, z))) continue;
+      const top = world.surfaceY(x, z);
+      const y = leafBlocks[world.get(x, top, z)] ? lowestStandingLevel(world, x, z) : top + 1;
+      if (!isStandable(world, x, y, z) || carriagewayBlocks[world.get(x, y - 1, z)]) continue;
+      cells.push({ x, y, z });
+      const toward = cardinalSteps.findLast(
+        ([stepX, stepZ]) => isWater(world, x + stepX, z + stepZ) || isWater(world, x + 2 * stepX, z + 2 * stepZ),
+      );
+      if (toward) water.push({ x, y, z, yaw: Math.atan2(...toward) });
+    }
+  }
+  return { cells, water };
+}
+
+const columnsOf = derived((area: OutdoorArea) => new Set(area.cells.map(({ x, z }) => yardColumnKey(x, z))));
+
+export function onArea(area: OutdoorArea, x: number, z: number): boolean {
+  return columnsOf(area).has(yardColumnKey(Math.floor(x), Math.floor(z)));
+}
+
+function isWater(world: World, x: number, z: number): boolean {
+  return blockLiquid[world.get(x, world.surfaceY(x, z), z)] !== 0;
+}

@@ -1,0 +1,142 @@
+// Draws one person: gives way to the others, reacts to the player, dresses for the day and the occasion, and adds the
+// instance and the entry that doors, traffic and the aim go by.
+
+import type { OutfitWeather } from "../../api/figures";
+import type { PersonKit, Stance } from "../../api/spots";
+import type { TownPerson } from "../../api/town";
+import type { WeatherCondition } from "../../api/weather";
+import type { Rgb } from "../../core/colour";
+import { pairHash } from "../../core/hash";
+import { pickWrapped } from "../../core/math";
+import type { LinearColour } from "../../core/model-mesh";
+import { regularsByKey } from "../../core/people/regulars";
+import { secondsPerGameHour } from "../../core/time";
+import { naturalSurfaceHeight } from "../../core/world/surface";
+import { blankModelLook, dressForDay } from "../../models/people/outfit";
+import { sitHeight } from "../../models/people/placement";
+import { walksInRain } from "../../sim/people/days/movement";
+import type { CrowdFrame, CrowdState } from "./crowd-state";
+import type { PlacedPerson } from "./walking/neighbours";
+
+export interface Bearing {
+  pose: string;
+  /** 0 or 1. */
+  moving: number;
+  outdoors: boolean;
+  /** The far form of the mesh, which greets nobody. */
+  low?: boolean;
+  /** The colour of somebody who lies. */
+  blanket?: LinearColour;
+  seatTop?: number;
+  /** A gait other than walking. */
+  gait?: "run" | "skate";
+  kit?: PersonKit | null;
+}
+
+// biome-ignore format: table
+const mourningColors: readonly Rgb[] = [[0.018, 0.018, 0.022], [0.03, 0.03, 0.036], [0.024, 0.02, 0.022]];
+/** Rate and amount. */
+const motions = { run: [11, 1.5], skate: [3.4, 0.75], wave: [9, 1], walk: [7, 1], still: [7, 0] } as const;
+const umbrellas = ["u0", "u1", "u2", "u3", "u4"];
+
+const day = blankModelLook();
+const outfitWeather: OutfitWeather = {};
+const stance = { x: 0, y: 0, z: 0, yaw: 0 };
+
+export function put(crowd: CrowdState, person: TownPerson, at: Stance, bearing: Bearing): PlacedPerson {
+  const { game, frame } = crowd;
+  const { id } = person;
+  const { moving, outdoors, low, gait, kit } = bearing;
+  const eating = bearing.pose === "eat";
+  const seated = eating || bearing.pose === "sit";
+  const lying = bearing.pose === "lie";
+  const { x, y, z } = footing(crowd, id, at, seated || lying ? null : outdoors);
+  game.doors.observe(x, y, z);
+
+  const seconds = game.realT;
+  const sway = moving ? 0 : Math.sin(0.23 * seconds + 1.7 * id) * Math.sin(0.11 * seconds + id) * 0.7;
+  const absorbed = low || gait || eating || bearing.pose === "carry";
+  const greeting = absorbed ? null : game.greet.look(person, stance, moving, bearing.pose, sway);
+  const yaw = at.yaw + (greeting?.body ?? 0);
+  const pose = greeting?.wave ? "wave" : bearing.pose;
+
+  const look = game.figures.citizenLook(person);
+  const working = person.state === "work";
+  const weather = outdoors ? weatherFor(frame, person, pose) : null;
+  dressForDay(look, frame.season, outdoors, person.mood, working, greeting?.expr, weather, day);
+  if (kit?.acc) day.acc += kit.acc;
+  if (kit?.sleeve) day.sleeve = kit.sleeve;
+  const occasion = lying ? null : game.family.dress(person, look, day);
+  const mourning = person.activity === "funeral" && !lying;
+  const everyday = lying ? bearing.blanket : day.sleeve === "coat" ? look.coat : working ? look.workShirt : null;
+  const shirt = occasion?.shirt ?? (mourning ? mourningColors[id % 3] : (kit?.shirt ?? everyday ?? look.shirt));
+  const pants =
+    occasion?.pants ?? (mourning ? mourningColors[0] : (kit?.pants ?? (working ? look.workPants : null) ?? look.pants));
+
+  const height = seated || pose === "swing" ? y + sitHeight(look, bearing.seatTop) : y;
+  const motion = pose === "wave" ? motions.wave : (kit?.anim ?? motions[gait ?? (moving ? "walk" : "still")]);
+  // A meal goes by the town's clock, so that it stops with it.
+  const phase = id + (eating ? frame.time.totalHours * secondsPerGameHour * 2.2 : seconds * motion[0]);
+  const headTurn = eating ? 0 : (greeting?.head ?? sway);
+  const { key, model } = game.figures.personModel(look, day, pose, low);
+  const slot = model ? (frame.ents.models.get(model)?.n ?? 0) : 0;
+  const { scale } = look;
+  if (model) {
+    frame.ents.add(
+      model,
+      x,
+      height,
+      z,
+      yaw,
+      phase,
+      eating ? 1 : motion[1],
+      scale,
+      shirt,
+      headTurn,
+      pants,
+      look.hairCol,
+      look.skin,
+    );
+  }
+  frame.drawn.push({ id, x, y: lying ? y - 0.5 : y, z, owner: shopOf(person) });
+  return { key, model, slot, x, y: height, z, yaw, scale, held: greeting?.on ?? false };
+}
+
+/** Where the feet are. `outdoors` is null for somebody who sits or lies, and gives way to nobody. */
+function footing({ game, frame, elbowRoom }: CrowdState, id: number, at: Stance, outdoors: boolean | null): Stance {
+  stance.x = at.x;
+  stance.y = at.y;
+  stance.z = at.z;
+  stance.yaw = at.yaw;
+  if (outdoors) {
+    [stance.x, stance.z] = game.street.nudge(id, at.x, at.z);
+    const ground = naturalSurfaceHeight(game.world, stance.x, stance.z);
+    if (ground !== null && Math.abs(ground - at.y) <= 1.25) stance.y = ground;
+  } else if (outdoors === false) {
+    const { ox, oz } = elbowRoom.room(game.world, id, at, frame.crowdStep);
+    stance.x += ox;
+    stance.z += oz;
+  }
+  return stance;
+}
+
+function weatherFor({ weather }: CrowdFrame, person: TownPerson, pose: string): OutfitWeather {
+  outfitWeather.temp = weather.temp;
+  outfitWeather.rain = pose === "sit" ? "" : rainGear(person, weather.condition);
+  return outfitWeather;
+}
+
+/** The letters of an umbrella or a hood. */
+function rainGear(person: TownPerson, condition: WeatherCondition): string {
+  if (condition === "snow") return pairHash(person.id, 32) < 0.4 ? "h" : "";
+  if (condition !== "rain" && condition !== "storm") return "";
+  if (person.villain) return umbrellas[0];
+  return walksInRain(person) ? pickWrapped(umbrellas, person.id) : "h";
+}
+
+/** The firm in which somebody stands as its owner. */
+function shopOf({ ownerFirm, regular, state, locationId }: TownPerson): string | undefined {
+  if (!regular || state !== "work") return ownerFirm;
+  const def = regularsByKey.get(regular);
+  return def?.owner && def.work === locationId ? locationId : undefined;
+}

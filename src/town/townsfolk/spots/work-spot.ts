@@ -1,0 +1,68 @@
+// Where somebody is at work: at a desk, at a counter or a machine, on a break, or about the place.
+
+import type { Layout, PersonSpot, Position, WorkStand } from "../../../api/spots";
+import type { TownPerson } from "../../../api/town";
+import { blockIds } from "../../../core/blocks/registry";
+import { blockSet } from "../../../core/blocks/tables";
+import { inRect } from "../../../core/geometry";
+import { pairHashU32 } from "../../../core/hash";
+import { pickWrapped } from "../../../core/math";
+import type { HomeInterior } from "../../../core/valley/buildings";
+import { homeInterior } from "../../../core/valley/buildings";
+import { type CrowdState, isCitizen } from "../crowd-state";
+import { derived } from "../layouts/derived";
+import { eateryUses, outdoorWorkUses, placeUse, shopUses } from "./place-uses";
+import { nth, onSeat, outside, roaming, standingIn } from "./spot-kit";
+
+/** Staff who serve customers change places after so many game hours. */
+const standHours = 0.8;
+const servingBlocks = blockSet("counter", "stove", "shelf");
+
+export function workSpot(crowd: CrowdState, person: TownPerson): PersonSpot | null {
+  if (person.workId === "farm") return { key: "farm", pose: "stand", farm: true };
+  const { sim } = crowd.game;
+  const { totalHours } = crowd.frame.time;
+  const place = person.locationId;
+  const use = placeUse(sim, place);
+  const lay = crowd.nav.lastLayout(place);
+  const staff = lay && staffOf(lay);
+  if (!lay || !staff?.indoor.length || outdoorWorkUses.has(use)) return outside(crowd, person, place, "work");
+
+  const number = nth(crowd, person, place, "work");
+  // An owner keeps no time sheet, and is never on a break.
+  if (isCitizen(person) && sim.lifeView(person, totalHours).activity !== "working") {
+    if (staff.rests.length > 0) return onSeat("workpause", pickWrapped(staff.rests, number), lay);
+    return standingIn(`workpause:${place}`, lay, lay.door ?? staff.indoor[0], 0);
+  }
+
+  const serves = shopUses.has(use) || eateryUses.has(use);
+  if (!serves && number < staff.desks.length) return onSeat("desk", staff.desks[number], lay);
+  const stands = !serves ? staff.stands : shopUses.has(use) && staff.tills.length > 0 ? staff.tills : staff.serving;
+  if (stands.length === 0) return roaming(`work:${place}`, lay, staff.indoor);
+  const shift = pairHashU32(place.length, serves ? Math.floor(totalHours / standHours) : 5);
+  return atStand(pickWrapped(stands, number + shift), lay);
+}
+
+export function atStand(stand: WorkStand, lay: Layout): PersonSpot {
+  return { key: `stand:${stand.x},${stand.z}`, pose: "stand", lay, go: stand.go, at: stand };
+}
+
+/** The room of an industrialist, which the staff keep out of. */
+export function executiveOffice(placeId: string): HomeInterior | null {
+  return placeId === "powerplant" || placeId === "datacenter" ? homeInterior(placeId) : null;
+}
+
+const staffOf = derived((lay: Layout) => {
+  const office = executiveOffice(lay.id);
+  const isOpen = ({ x, z }: Position) => !office || !inRect(office, x, z);
+  const seats = lay.floorOf(lay.seats.filter(isOpen));
+  const stands = lay.floorOf(lay.stands.filter(isOpen));
+  return {
+    indoor: lay.indoor.filter(isOpen),
+    rests: seats.filter((seat) => seat.kind !== "bench"),
+    desks: seats.filter((seat) => seat.kind === "chair" && seat.table === blockIds.desk),
+    stands,
+    serving: stands.filter((stand) => servingBlocks[stand.at]),
+    tills: stands.filter((stand) => stand.at === blockIds.counter && stand.behind),
+  };
+});

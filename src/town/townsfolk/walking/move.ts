@@ -1,0 +1,106 @@
+// One frame of somebody's way to their spot, or of their life there: walking, following, wandering, gliding, resting.
+
+import type { PersonSpot, Position, Stance } from "../../../api/spots";
+import { planeLength } from "../../../core/geometry";
+import { lerp } from "../../../core/math";
+import type { World } from "../../../core/world/world";
+import type { CrowdState, WalkState } from "../crowd-state";
+import { onArea } from "../layouts/outdoor-area";
+import { hasHeadroom } from "../layouts/standing";
+import { inCell } from "../spots/spot-kit";
+import { isUnderWay, queuePath, step } from "./paths";
+import { takeStance } from "./start-walk";
+
+/** Moves the walk, sets its `moving`, and answers whether the person has settled into the spot's own pose. */
+export function move(crowd: CrowdState, walk: WalkState, spot: PersonSpot): boolean {
+  const travel = crowd.frame.walkingSpeed * crowd.frame.dt;
+  walk.moving = 0;
+  if (walk.pathPending || walk.pathFailed) return false;
+  const leader = spot.follow === undefined ? undefined : crowd.walk.get(spot.follow);
+  if (isUnderWay(walk)) {
+    walk.moving = Number(step(crowd.game, walk, travel * (walk.pace || (spot.play ? 1.4 : 1))));
+  } else if (leader?.spot?.lead && planeLength(leader.x - walk.x, leader.z - walk.z) < 40) {
+    follow(walk, spot, leader, travel);
+  } else if (spot.wander) {
+    wander(crowd, walk, spot, spot.wander, travel);
+  } else if (spot.at) {
+    if (spot.glide) return glide(walk, spot.at, travel);
+    takeStance(walk, spot.at);
+    return true;
+  }
+  return false;
+}
+
+function follow(walk: WalkState, { gap = 0, area, play }: PersonSpot, leader: WalkState, travel: number): void {
+  const sideX = gap * Math.cos(leader.yaw);
+  const sideZ = -gap * Math.sin(leader.yaw);
+  const side = area && !onArea(area, leader.x + sideX, leader.z + sideZ) ? -1 : 1;
+  const beside = { x: leader.x + side * sideX, y: leader.y, z: leader.z + side * sideZ, yaw: leader.yaw };
+  const distance = planeLength(beside.x - walk.x, beside.z - walk.z);
+  if (distance > 6) {
+    takeStance(walk, beside);
+  } else if (distance > 0.1) {
+    approach(walk, beside, (travel * (play ? 1.4 : 0.6) * (distance > 0.6 ? 1.8 : 1.1)) / distance);
+    if (distance <= 0.45) walk.yaw = leader.yaw;
+  } else {
+    const yaw = leader.moving ? leader.yaw : Math.atan2(leader.x - beside.x, leader.z - beside.z);
+    takeStance(walk, { ...beside, y: lerp(walk.y, leader.y, 0.2), yaw });
+    walk.moving = leader.moving;
+  }
+}
+
+function wander(
+  crowd: CrowdState,
+  walk: WalkState,
+  spot: PersonSpot,
+  cells: readonly Position[],
+  travel: number,
+): void {
+  const pace = spot.play ? 1.3 : spot.slow ? 0.45 : 0.8;
+  if (walk.tgt) {
+    const distance = planeLength(walk.tgt.x - walk.x, walk.tgt.z - walk.z);
+    if (distance > 0.15) approach(walk, walk.tgt, (travel * pace) / distance);
+    else walk.tgt = null;
+    return;
+  }
+  walk.wait -= crowd.frame.dt;
+  if (walk.wait > 0 || cells.length === 0) return;
+  walk.wait = spot.play ? 1 + 2 * Math.random() : 4 + 9 * Math.random();
+  const cell = cells[Math.floor(Math.random() * cells.length)];
+  const middle = inCell(cell, 0);
+  if (planeLength(middle.x - walk.x, middle.z - walk.z) > 9) return;
+  if (!spot.lay) walk.tgt = isStraightWalk(crowd.game.world, walk, middle) ? middle : null;
+  else if (!crowd.frame.fast) queuePath(crowd, walk, { layout: spot.lay, target: cell, pace });
+}
+
+function isStraightWalk(world: World, from: Position, to: Position): boolean {
+  if (Math.abs(to.y - from.y) > 1.2) return false;
+  const samples = Math.ceil(planeLength(to.x - from.x, to.z - from.z) / 0.5);
+  for (let sample = 1; sample <= samples; sample++) {
+    const share = sample / samples;
+    const level = Math.round(lerp(from.y, to.y, share));
+    if (!hasHeadroom(world, lerp(from.x, to.x, share), level, lerp(from.z, to.z, share))) return false;
+  }
+  return true;
+}
+
+/** True once there. */
+function glide(walk: WalkState, to: Stance, travel: number): boolean {
+  const distance = planeLength(to.x - walk.x, to.z - walk.z);
+  if (distance > 0.06) {
+    approach(walk, to, (travel * 0.55) / distance);
+    return false;
+  }
+  walk.y = to.y;
+  walk.yaw = to.yaw;
+  return true;
+}
+
+/** Goes a share of the straight way, facing it. The height follows twice as fast. */
+function approach(walk: WalkState, to: Position, share: number): void {
+  walk.yaw = Math.atan2(to.x - walk.x, to.z - walk.z);
+  walk.x = lerp(walk.x, to.x, Math.min(1, share));
+  walk.z = lerp(walk.z, to.z, Math.min(1, share));
+  walk.y = lerp(walk.y, to.y, Math.min(1, 2 * share));
+  walk.moving = 1;
+}

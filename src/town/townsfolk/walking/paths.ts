@@ -1,0 +1,134 @@
+// Ways through a layout: the queue that spreads the searches over frames, and one person's steps along the result.
+
+import type { Layout, Position } from "../../../api/spots";
+import type { WalkProgress } from "../../../api/town";
+import { blockIds } from "../../../core/blocks/registry";
+import { stairStepHeight } from "../../../core/blocks/stairs";
+import { blockLiquid } from "../../../core/blocks/tables";
+import { planeLength } from "../../../core/geometry";
+import { surfaceHeightUnder } from "../../../core/world/surface";
+import type { World } from "../../../core/world/world";
+import type { CrowdGame, CrowdState, PathRequest, WalkState } from "../crowd-state";
+import { hasHeadroom, isWalkable } from "../layouts/standing";
+
+const searchesPerFrame = 8;
+const wanderLimit = 900;
+
+export function queuePath({ pathWait }: CrowdState, walk: WalkState, request: PathRequest): void {
+  walk.path = null;
+  walk.pathPending = true;
+  walk.pathFailed = false;
+  pathWait.set(walk, request);
+}
+
+export function dropPath({ pathWait }: CrowdState, walk: WalkState): void {
+  walk.path = null;
+  walk.pathPending = false;
+  walk.pathFailed = false;
+  pathWait.delete(walk);
+}
+
+export function drainPaths(crowd: CrowdState): void {
+  let searches = 0;
+  for (const [walk, request] of crowd.pathWait) {
+    if (searches === searchesPerFrame) return;
+    dropPath(crowd, walk);
+    if (crowd.walk.get(walk.id) !== walk) continue;
+    search(walk, request);
+    searches++;
+  }
+}
+
+export function isUnderWay({ path, pi }: WalkProgress): boolean {
+  return path !== null && pi < path.length;
+}
+
+/** Waiting for a way, without one, or on it. */
+export function isBusy(walk: WalkState): boolean {
+  return walk.pathPending || walk.pathFailed || isUnderWay(walk);
+}
+
+function search(walk: WalkState, { layout, target, door, pace = 0 }: PathRequest): void {
+  const wandering = pace > 0;
+  const underfoot = door ? undefined : layout.cellAt(walk.x, walk.y, walk.z);
+  const start = door ?? underfoot ?? stepOff(walk, layout);
+  walk.path = layout.path(start, target, wandering ? wanderLimit : undefined);
+  // A wanderer who cannot get to one place picks another.
+  walk.pathFailed = !walk.path && !wandering;
+  walk.pi = wandering ? 1 : 0;
+  walk.pace = pace;
+  if (start && !underfoot) standIn(walk, start);
+}
+
+/** Where somebody gets up to who is in no cell: out of a bed or off a sofa. */
+function stepOff({ x, y, z, lastGo }: WalkState, layout: Layout): Position | null {
+  const isClose = lastGo && planeLength(lastGo.x + 0.5 - x, lastGo.z + 0.5 - z) < 2;
+  return (isClose && layout.cellAt(lastGo.x, lastGo.y, lastGo.z)) || layout.nearest(x, y, z);
+}
+
+export function standIn(walk: WalkState, cell: Position): void {
+  walk.x = cell.x + 0.5;
+  walk.y = cell.y;
+  walk.z = cell.z + 0.5;
+}
+
+/** Goes up to `travel` metres along the path; true when that moved the walker. The blocks may have changed since. */
+export function step({ world, doors }: CrowdGame, walk: WalkState, travel: number): boolean {
+  const cell = walk.path?.at(walk.pi);
+  if (!cell) return false;
+  const dx = cell.x + 0.5 - walk.x;
+  const dz = cell.z + 0.5 - walk.z;
+  const distance = planeLength(dx, dz);
+  if (!isWalkable(world, cell.x, cell.y, cell.z) || !isClear(world, walk, cell, Math.min(1, travel / distance) || 0)) {
+    walk.path = null;
+    walk.pathFailed = true;
+    return false;
+  }
+  if (!doors.approach(walk.x, walk.y, walk.z, cell.x + 0.5, cell.z + 0.5)) return false;
+
+  if (distance <= travel) {
+    standIn(walk, cell);
+    walk.pi++;
+  } else {
+    walk.x += (dx * travel) / distance;
+    walk.z += (dz * travel) / distance;
+    walk.y += (cell.y - walk.y) * Math.min(1, travel / Math.max(distance, 0.01));
+    walk.yaw = Math.atan2(dx, dz);
+  }
+  walk.y = footing(world, walk);
+  return distance > 1e-6;
+}
+
+/** Whether the first `share` of the way to a cell is free. */
+function isClear(world: World, from: Position, cell: Position, share: number): boolean {
+  const dx = (cell.x + 0.5 - from.x) * share;
+  const dz = (cell.z + 0.5 - from.z) * share;
+  const samples = Math.ceil(planeLength(dx, dz) / 0.25);
+  for (let sample = 1; sample <= samples; sample++) {
+    const x = Math.floor(from.x + (dx * sample) / samples);
+    const z = Math.floor(from.z + (dz * sample) / samples);
+    // On the way down the feet sink before they leave the higher cell, whose floor is no obstacle.
+    const inOwnCell = x === Math.floor(from.x) && z === Math.floor(from.z);
+    const y = Math.max(Math.round(from.y), cell.y);
+    const inGoal = x === cell.x && z === cell.z;
+    if (!inOwnCell && !inGoal && (!hasHeadroom(world, x, y, z) || blockLiquid[world.get(x, y, z)])) return false;
+  }
+  return true;
+}
+
+/** The height of the stair or the smooth ground underfoot. */
+function footing(world: World, { x, y, z }: Position): number {
+  let stair = Number.NEGATIVE_INFINITY;
+  for (let cellX = Math.floor(x - 0.3); cellX <= x + 0.3; cellX++) {
+    for (let cellZ = Math.floor(z - 0.3); cellZ <= z + 0.3; cellZ++) {
+      for (let level = Math.floor(y) - 2; level <= y + 1; level++) {
+        if (world.get(cellX, level, cellZ) !== blockIds.stairs) continue;
+        const height = stairStepHeight(level, z - 0.3, cellZ);
+        if (height <= y + 1.01) stair = Math.max(stair, height);
+      }
+    }
+  }
+  if (Number.isFinite(stair)) return stair;
+  const ground = surfaceHeightUnder(world, x, z, 0.2);
+  return ground !== null && Math.abs(ground - y) <= 1.25 ? ground : y;
+}

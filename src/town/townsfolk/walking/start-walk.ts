@@ -1,0 +1,71 @@
+// Setting out for a new spot: by a searched path where the viewer may see it, at one jump everywhere else.
+
+import type { PersonSpot, Stance } from "../../../api/spots";
+import type { TownPerson } from "../../../api/town";
+import { pairHash, pairHashU32 } from "../../../core/hash";
+import { pickWrapped } from "../../../core/math";
+import { type CrowdState, fromViewer, WalkState } from "../crowd-state";
+import { inCell } from "../spots/spot-kit";
+import { dropPath, isBusy, isUnderWay, queuePath } from "./paths";
+
+/** The person's walk to this spot, begun now if it is a new one. Null when the spot has no place to be at. */
+export function walkFor(crowd: CrowdState, person: TownPerson, spot: PersonSpot): WalkState | null {
+  const known = crowd.walk.get(person.id);
+  if (!known || known.key !== spot.key || known.leaving || known.lay?.id !== spot.lay?.id)
+    return startWalk(crowd, person, spot);
+  // A layout that was read again disturbs nobody, unless it may show a way out to somebody who has none.
+  const stuck = () =>
+    known.pathFailed || (spot.wander && !spot.lay?.cellAt(known.x, known.y, known.z) && !isUnderWay(known));
+  if (spot.lay && known.lay !== spot.lay && stuck()) return startWalk(crowd, person, spot);
+  known.spot = spot;
+  known.lay = spot.lay ?? null;
+  return known;
+}
+
+function startWalk(crowd: CrowdState, person: TownPerson, spot: PersonSpot): WalkState | null {
+  const { frame } = crowd;
+  const { id } = person;
+  const { lay, at, wander } = spot;
+  const place = person.locationId || person.homeId || "";
+  const known = crowd.walk.get(id);
+  const offTheStreet = !known && crowd.lastOut.get(id) === frame.number - 1;
+  const jump = frame.fast || (known ? known.leaving : !offTheStreet);
+  const arriving = offTheStreet || crowd.lastPlace.get(id) !== place;
+  crowd.lastPlace.set(id, place);
+
+  const walk = known ?? walkAtDoor(crowd, id, place);
+  const wasBusy = isBusy(walk);
+  dropPath(crowd, walk);
+  const lastGo = walk.spot?.go ?? null;
+  const inside = lay !== undefined && !spot.out;
+  Object.assign(walk, { key: spot.key, spot, lay: lay ?? null, exit: spot.enter ?? null, lastGo, inside });
+  Object.assign(walk, { leaving: false, wait: 0, tgt: null, pace: 0 });
+
+  const target = spot.go ?? (wander?.length ? pickWrapped(wander, pairHashU32(id, 1)) : null);
+  const watched = wasBusy || fromViewer(frame, walk.x, walk.z) <= frame.ranges.indoor + 10;
+  const goal = lay && !jump && watched && (target ?? (at && lay.nearest(at.x, at.y, at.z)));
+  if (goal) {
+    queuePath(crowd, walk, { layout: lay, target: goal, door: arriving ? (spot.enter ?? lay.door) : null });
+  } else if (at) {
+    if (jump || !spot.glide) takeStance(walk, at);
+  } else if (target) {
+    takeStance(walk, inCell(target, pairHash(id, 9) * 6.28));
+  } else {
+    crowd.walk.delete(id);
+    return null;
+  }
+  crowd.walk.set(id, walk);
+  return walk;
+}
+
+export function takeStance(walk: WalkState, { x, y, z, yaw }: Stance): void {
+  walk.x = x;
+  walk.y = y;
+  walk.z = z;
+  walk.yaw = yaw;
+}
+
+function walkAtDoor({ game }: CrowdState, id: number, place: string): WalkState {
+  const [x, z] = game.sim.placeDoor(place).map((coordinate) => Math.floor(coordinate) + 0.5);
+  return new WalkState(id, x, game.street.yAt(x, z), z);
+}
