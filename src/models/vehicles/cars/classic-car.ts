@@ -70,7 +70,8 @@ function addLampsAndTrim(mesh: ModelMesh, side: number): void {
   const bucket = sampleAlong(6, (t): Vec2 => [0.15 * Math.sin(1.95 * t), -0.13 * Math.cos(1.95 * t)]);
   addAxisLathe(mesh, [0.5 * side, 1.12, 2.24], forward, bucket, 16, chrome);
   addBar(mesh, [0.5 * side, 1, 2.24], [0.66 * side, 0.82, 2.06], 0.022, chrome);
-  addRoundLamp(mesh, [0.6 * side, 0.9, -2.15], 0.06, [0, 0, -1], tailLight);
+  // On the flank, clear of the boot.
+  addRoundLamp(mesh, [0.77 * side, 0.9, -2.15], 0.06, [0, 0, -1], tailLight);
   // biome-ignore format: table
   addTube(mesh, [[0.8 * side, 1.19, 0.4], [0.81 * side, 1.19, -1.2], [0.77 * side, 1.15, -2]], 0.014, 6, chrome);
   addMirror(mesh, side, [0.8, 1.2, 0.42], chrome);
