@@ -32,15 +32,15 @@ const signSubtitles = {
   westridge: "Copper · Rare earths · Ore pad open 8-18",
 };
 
-/** `above` the ground, on the middle of the door's wall, and narrower than that by `margin`. */
+/** `above` the ground and clear of any awning, on the middle of the door's wall, and narrower than that by `margin`. */
 // biome-ignore format: table
 const fronts = [
   { id: "powerplant",  above: 16.5, h: 3.4, style: "corp", accent: "#b8322a", margin: 3 },
   { id: "datacenter",  above: 9.2,  h: 2.3, style: "corp", accent: "#3b8fd6", margin: 3 },
   { id: "factory",     above: 14,   h: 2.8, style: "corp", accent: "#e0a030", margin: 3 },
   { id: "supermarket", above: 6.05, h: 1.6, style: "shop", accent: "#2f7d4a", margin: 1.5 },
-  { id: "electronics", above: 4.8,  h: 1.1, style: "shop", accent: "#2c4d9a", margin: 1.5 },
-  { id: "diner",       above: 4.3,  h: 1.1, style: "shop", accent: "#b23a34", margin: 1.5 },
+  { id: "electronics", above: 5.6,  h: 1.1, style: "shop", accent: "#2c4d9a", margin: 1.5 },
+  { id: "diner",       above: 5.6,  h: 1.1, style: "shop", accent: "#b23a34", margin: 1.5 },
   { id: "clinic",      above: 5.2,  h: 1.3, style: "shop", accent: "#c0433b", margin: 1.5 },
   { id: "office",      above: 18.2, h: 1.8, style: "corp", accent: "#8a939c", margin: 1.5 },
 ] as const;
