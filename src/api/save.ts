@@ -18,6 +18,8 @@ export interface GrowthState {
   lots: Record<string, string>;
   /** The coal mine's status and stage, joined by "|". */
   mine: string;
+  /** The deepest stage of its pit that has been dug. */
+  mineDug?: number;
   /** Fixed buildings that were ever decayed; absent means "ok". */
   statics: Record<string, string>;
 }

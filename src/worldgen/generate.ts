@@ -10,7 +10,7 @@ import type { World } from "../core/world/world";
 import { buildFarmstead } from "./buildings/farmstead";
 import { buildIndustry, buildTownCentre, furnishFixedBuildings } from "./buildings/fixed-town";
 import { buildBoardwalk } from "./landmarks/boardwalk";
-import { buildHarbour, sinkBasinHeights } from "./landmarks/harbour";
+import { buildHarbour, layQuayFooting, sinkBasinHeights } from "./landmarks/harbour";
 import { buildHarbourOffice } from "./landmarks/harbour-office";
 import { buildLighthouse } from "./landmarks/lighthouse";
 import { buildHikingTrail } from "./landmarks/trail";
@@ -21,6 +21,7 @@ import { paintLandUses } from "./terrain/steps/land-use";
 import { fillColumns } from "./terrain/steps/materials";
 import { placeOres } from "./terrain/steps/ores";
 import { layRoads } from "./terrain/steps/paving";
+import { sinkBridgePiers } from "./terrain/steps/piers";
 import type { Planting } from "./terrain/steps/plants";
 import { dressShores } from "./terrain/steps/shores";
 import { plantStreetTrees, standStreetLamps } from "./terrain/steps/streets";
@@ -89,6 +90,8 @@ export const valleySteps: readonly GenerationStep[] = [
   { name: "yards", run: ({ world }) => generationYards(world, fixedBuildings) },
   { name: "old mine", run: ({ world, seed }) => dressMineHollow(world, mineGenerator(seed)) },
   heights,
+  { name: "bridge piers", run: (land) => sinkBridgePiers(land) },
+  { name: "quay footing", run: ({ world }) => layQuayFooting(world) },
   { name: "smooth ground", run: ({ world, fields }) => buildNaturalSurface(world, fields.height), report: { fraction: 0.9, text: "Settling" } },
 ];
 

@@ -45,6 +45,7 @@ function viewpoint(valleyX: number, y: number, valleyZ: number, name: string): V
   return [x, y, z, name];
 }
 
+/** The heights are only the plan's guess: each deck is laid one block above the trail, wherever that runs. */
 export const trailViewpoints: readonly Viewpoint[] = [
   viewpoint(252, 72, 566, "Eagle Rock"),
   viewpoint(212, 80, 598, "Hollow Ridge"),

@@ -4,6 +4,7 @@
 import { blockIds } from "../blocks/registry";
 import { blockSet, blockSolid, blockTable } from "../blocks/tables";
 import type { Rect } from "../geometry";
+import { lotById } from "../valley/lots";
 import { type DoorOpening, doorwayKey } from "./records";
 import type { World } from "./world";
 
@@ -39,7 +40,10 @@ export function findDoorways(world: World, places: readonly DoorPlace[]): DoorOp
     if (ids.has(opening.building) && doorwayValid(world, opening)) found.set(opening.key, opening);
   }
   for (const place of places) {
-    for (const opening of scanPlace(world, place)) if (!found.has(opening.key)) found.set(opening.key, opening);
+    for (const opening of scanPlace(world, place)) {
+      if (!found.has(opening.key) && (!lotById.has(place.id) || joinsRooms(world, opening)))
+        found.set(opening.key, opening);
+    }
   }
   const widestFirst = [...found.values()].sort((a, b) => b.width - a.width);
   return widestFirst.filter((opening, i) => !widestFirst.some((other, j) => j < i && liesWithin(opening, other)));
@@ -52,6 +56,17 @@ export function doorwayValid(world: World, opening: DoorOpening): boolean {
   const jambs = wallBlocks[blockAt(world, opening, -1, 1)] + wallBlocks[blockAt(world, opening, width, 1)];
   if (!opening.generated) return jambs === 2;
   return jambs > 0 && rowIs(blockSolid, world, opening, width, -1) && rowIs(blockSolid, world, opening, width, height);
+}
+
+/**
+ * The builders of lots record their entrances, and the player does not build there. So what a scan finds besides is a
+ * door only between two rooms with floors: else it is a gap in a portico, an attic or a hatch.
+ */
+function joinsRooms(world: World, { x, y, z, ox, oz }: DoorOpening): boolean {
+  return [-1, 1].every(
+    (side) =>
+      world.insideAt(x + side * ox, y, z + side * oz) !== 0 && world.solidAt(x + side * ox, y - 1, z + side * oz),
+  );
 }
 
 function scanPlace(world: World, place: DoorPlace): DoorOpening[] {

@@ -22,6 +22,8 @@ export interface SurfaceColumn {
 export const waterSurfaceOffset = 0.88;
 /** The ground stays this far down in the top water block, so that it never pokes through. */
 const waterBedOffset = 0.68;
+/** Ground that lies this far below a road is not ground that the road runs onto. */
+const abutmentDrop = 1.5;
 
 /** A height in the steps of 1/256 that a chunk vertex can hold. */
 export function quantiseSurfaceHeight(height: number): number {
@@ -148,12 +150,17 @@ export function surfaceWaterHeight(world: World, x: number, z: number): number |
 }
 
 function computeCorner(world: World, surface: NaturalSurface, x: number, z: number): void {
+  const road = roadHeightAt(world, surface, x, z);
   let smoothSum = 0;
+  let smoothCount = 0;
   let fixedSum = 0;
   let fixedCount = 0;
   for (let dz = -1; dz <= 0; dz++) {
     for (let dx = -1; dx <= 0; dx++) {
       const column = clamp(x + dx, 0, world.W - 1) + world.W * clamp(z + dz, 0, world.D - 1);
+      // Where a road meets its bridge, the river's bed and bank must not pull it down.
+      if (road > 0 && surface.road[column] === 0 && liesUnder(surface, column, road)) continue;
+      if (surface.active[column] !== 0) smoothCount++;
       if (surface.active[column] === 0) {
         fixedSum += surface.fixed[column];
         fixedCount++;
@@ -164,8 +171,22 @@ function computeCorner(world: World, surface: NaturalSurface, x: number, z: numb
       }
     }
   }
-  const height = fixedCount > 0 ? fixedSum / fixedCount : smoothSum / 4;
+  const height = fixedCount > 0 ? fixedSum / fixedCount : smoothSum / smoothCount;
   surface.corners[x + (world.W + 1) * z] = quantiseSurfaceHeight(height);
+}
+
+/** The height of a smooth road column that touches a corner; 0 when none does. */
+function roadHeightAt({ W, D }: World, { road, active, source }: NaturalSurface, x: number, z: number): number {
+  for (let corner = 0; corner < 4; corner++) {
+    const column = clamp(x - (corner & 1), 0, W - 1) + W * clamp(z - (corner >> 1), 0, D - 1);
+    if (road[column] !== 0 && active[column] !== 0) return source[column] + 1;
+  }
+  return 0;
+}
+
+function liesUnder(surface: NaturalSurface, column: number, roadHeight: number): boolean {
+  const height = surface.active[column] === 0 ? surface.fixed[column] : surface.source[column] + 1;
+  return isWet(surface, column) || height < roadHeight - abutmentDrop;
 }
 
 function isWet(surface: NaturalSurface, column: number): boolean {

@@ -18,7 +18,7 @@ import type { Progress } from "../start/loading-screen";
 import type { GameContext } from "../state";
 import { stampOpenPit, syncGrowth } from "./growth";
 import { createValleyObjects, releaseValley } from "./objects";
-import { restoreFarm, startNewFarm } from "./restore";
+import { freePlayer, restoreFarm, startNewFarm } from "./restore";
 import { bindSim } from "./sim-events";
 import { wakeTown } from "./wake-town";
 import { startHorizon, startSurvey } from "./workers/start-jobs";
@@ -102,6 +102,7 @@ function finishBlocks(game: GameContext): void {
   world.recomputeHeights();
   rebuildNaturalSurface(world);
   game.doors = new Doors(game);
+  freePlayer(game.player);
   game.lastHour = Math.floor(game.sim.time.totalHours);
 }
 

@@ -15,12 +15,12 @@ beforeAll(async () => {
 }, 120_000);
 
 test("a coal mine that closes and reopens is not dug deeper", () => {
-  const floors = ["operating", "closed", "operating"].map((status) => {
+  const floors = ["operating", "closed", "proposed", "closed", "approved", "operating"].map((status) => {
     Object.assign(game.sim.mine, { status, stage: 1 });
     syncGrowth(game);
     return game.world.surfaceY(coalMine.cx, coalMine.cz);
   });
-  expect(floors).toEqual([floors[0], floors[0], floors[0]]);
+  expect(new Set(floors).size).toBe(1);
 });
 
 test("a load finds the open pit as deep as it was, with the farmer and what they built on its floor", async () => {

@@ -1,7 +1,9 @@
 // Keeping the blocks in step with what the town has built. Each thing is stamped when its state differs from the one
 // that `gstate` remembers, and since that is saved with the edits, a loaded world is never stamped twice.
+
 import type { LotState } from "../../api/growth";
 import type { ProjectStatus } from "../../api/politics";
+import { finiteOr } from "../../core/math";
 import { fixedBuildings, townProjects } from "../../core/valley/buildings";
 import { windTurbineHubs } from "../../core/valley/landmarks";
 import { mineralPit } from "../../core/valley/layout";
@@ -113,11 +115,8 @@ function stampCoalMine({ world, sim, gstate, seed }: GrowingGame): void {
   const { status, stage } = sim.mine;
   const signature = `${status}|${stage}`;
   if (signature === gstate.mine) return;
-  // Drawing a stage again would dig its pit twice as deep, and closing or reopening changes nothing that is drawn.
-  const worked = [`operating|${stage}`, `closed|${stage}`];
-  const standsAlready = worked.includes(signature) && worked.includes(gstate.mine);
   gstate.mine = signature;
-  if (!standsAlready) buildCoalMine(world, stage, status, seed);
+  gstate.mineDug = buildCoalMine(world, stage, status, seed, finiteOr(gstate.mineDug));
 }
 
 /** Like the open pit, the old mine's spill is too large to save as edits, so every load lays it again. */

@@ -64,6 +64,11 @@ function restorePlayer(player: PlayerBody, { pos, yaw, pitch, health }: SavedPla
   player.yaw = isFiniteNumber(yaw) ? yaw : 0;
   player.pitch = isFiniteNumber(pitch) ? pitch : 0;
   player.health = isFiniteNumber(health) ? health : 100;
+}
+
+/** Once every block is back, the old mine's spill too: a farmer who stands in one steps aside, or onto the top. */
+export function freePlayer(player: PlayerBody): void {
+  const { pos } = player;
   if (player.collides(...pos) && !stepAside(player)) player.spawnAt(Math.floor(pos[0]), Math.floor(pos[2]));
 }
 

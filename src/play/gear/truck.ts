@@ -93,7 +93,7 @@ export class Truck extends Vehicle implements TruckApi {
 
   /** Whether something stands in the way of a truck whose wheels are at `y`. */
   blocked(x: number, z: number, y: number): boolean {
-    return isObstacle(this.blockAt(x, y + 0.5, z)) || isObstacle(this.blockAt(x, y + headroom, z));
+    return (this.isObstacleAt(x, y + 0.5, z) && !this.isDeckAt(x, y + 0.5, z)) || this.isObstacleAt(x, y + headroom, z);
   }
 
   /** The block under the wheels. */
@@ -207,6 +207,18 @@ export class Truck extends Vehicle implements TruckApi {
     const ground = naturalSurfaceHeight(this.world, eye[0], eye[2]) ?? this.world.surfaceY(eye[0], eye[2]) + 1;
     eye[1] = Math.max(eye[1], ground + 0.5);
     return { eye, yaw: this.yaw + this.camYaw, pitch: this.camPitch - 0.06 };
+  }
+
+  /** The cubes under the smooth ground stick out of a slope, and are no walls. */
+  private isObstacleAt(x: number, y: number, z: number): boolean {
+    return (
+      isObstacle(this.blockAt(x, y, z)) && !isNaturalGround(this.world, Math.floor(x), Math.floor(y), Math.floor(z))
+    );
+  }
+
+  /** A plank bridge on a grade rises in whole steps. */
+  private isDeckAt(x: number, y: number, z: number): boolean {
+    return this.blockAt(x, y, z) === blockIds.planks && !blockSolid[this.blockAt(x, y - 1, z)];
   }
 
   private blockAt(x: number, y: number, z: number): number {

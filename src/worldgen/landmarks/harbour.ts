@@ -65,6 +65,15 @@ export function sinkBasinHeights(heights: Float32Array): void {
   });
 }
 
+/** A footing of cobble keeps the smooth floor away from the quay wall, up which it would hang like a curtain. */
+export function layQuayFooting(world: World): void {
+  forEachBasinColumn((x, z) => {
+    const besideWall = z === quayZ + 1 || (x === quayWest + 1 && z <= quayZ + 5);
+    if (besideWall && world.get(x, basinFloorY + 1, z) === blockIds.water)
+      world.gset(x, basinFloorY, z, blockIds.cobble);
+  });
+}
+
 /** Raises the shore behind the quay to the level of the town. */
 function fillApron(world: World): void {
   for (let z = apronNorth; z < quayZ; z++) {

@@ -4,6 +4,7 @@
 import { blockIds } from "../../core/blocks/registry";
 import { planeLength, polylineDistance } from "../../core/geometry";
 import { cellHash } from "../../core/hash";
+import { clamp } from "../../core/math";
 import { worldDims } from "../../core/valley/dimensions";
 import { hikingTrail, trailViewpoints } from "../../core/valley/landmarks";
 import { insideAnyBuilding } from "../../core/valley/lots";
@@ -19,20 +20,34 @@ const bedHalfWidth = 1.05;
 const deckReach = 2;
 /** A deck's rail is open this near to the trail's line. */
 const gateHalfWidth = 1.6;
+const longestRamp = 16;
 
 export function buildHikingTrail(world: World): void {
   const samples = surveyTrail(world, hikingTrail);
+  const decks = trailViewpoints.map(([x, , z]) => ({ x, z, y: nearestSample(samples, x, z).level + 1 }));
+  for (const deck of decks) rampTo(samples, deck);
   for (const cell of trailCells(world, samples)) {
     if (!insideAnyBuilding(cell.x, cell.z, 1)) layTrailCell(world, cell);
   }
   buildTrailhead(world, samples[0]);
-  for (const [x, , z] of trailViewpoints) buildViewpoint(world, x, nearestSample(samples, x, z).level + 1, z);
+  for (const { x, y, z } of decks) buildViewpoint(world, x, y, z);
+}
+
+/** A deck is level and the hill is not: the trail is raised or cut to meet its rim. */
+function rampTo(samples: readonly TrailSample[], deck: { x: number; y: number; z: number }): void {
+  for (const sample of samples) {
+    const away = Math.max(Math.abs(sample.x - deck.x - 0.5), Math.abs(sample.z - deck.z - 0.5));
+    if (away > longestRamp) continue;
+    const slack = Math.floor(Math.max(0, away - deckReach - 1));
+    sample.level = clamp(sample.level, deck.y - slack, deck.y + slack);
+  }
 }
 
 function layTrailCell(world: World, { x, z, level, distance }: TrailCell): void {
   const ground = groundBelowVegetation(world, x, z);
   fellTreeOn(world, x, ground, z);
-  if (distance > bedHalfWidth) {
+  // On a steep hillside the shoulders are levelled too, or the smooth ground would tilt the bed beyond walking.
+  if (distance > bedHalfWidth && (Math.abs(ground - level) <= 1 || world.get(x, ground, z) === blockIds.water)) {
     clearGrowth(world, x, ground + 1, Math.max(ground, level) + 3, z);
   } else if (world.get(x, ground, z) === blockIds.water) {
     world.gset(x, Math.max(level, ground, worldDims.SEA + 1), z, blockIds.planks);

@@ -17,6 +17,7 @@ import { buildYard } from "../yards/yard";
 import { undoYard } from "../yards/yard-records";
 import { buildConstructionSite } from "./construction";
 import { decayLot } from "./decay";
+import { sweepingLeaves } from "./loose-leaves";
 import type { LotExtras } from "./lot-extras";
 import { lotLevel } from "./lot-level";
 import { lotWriter } from "./lot-writer";
@@ -85,8 +86,10 @@ function prepareGround(world: World, writer: WorldWriter, lot: LotDef, level: nu
   removeShapesIn(world, lot);
   // The old mine's sites build on their slopes. Graded again, mound, portal and spill would all be taken for land.
   const keepsSlopes = lot.id === "oldmine" && wasLevelled(world, lot);
-  sitePad(world, writer, lot, level, padMargin);
-  if (keepsSlopes) return;
-  if (lot.level === undefined) lotSlopes(world, writer, lot, level, padMargin, 12);
-  else shelfSlopes(world, writer, lot, level, padMargin, 24);
+  sweepingLeaves(world, () => {
+    sitePad(world, writer, lot, level, padMargin);
+    if (keepsSlopes) return;
+    if (lot.level === undefined) lotSlopes(world, writer, lot, level, padMargin, 12);
+    else shelfSlopes(world, writer, lot, level, padMargin, 24);
+  });
 }

@@ -1,10 +1,11 @@
 // A building site: a fence with a gate, scaffolding that rises with the work, and on a large lot a crane.
 
 import { blockIds } from "../../core/blocks/registry";
+import { forEachColumn, grownRect, inRect } from "../../core/geometry";
 import { clamp } from "../../core/math";
 import type { LotDef } from "../../core/valley/lots";
 import type { WorldWriter } from "../../core/world/writer";
-import { fillBox, fillColumn, wallBox } from "../buildings/kit";
+import { fillBox, fillColumn } from "../buildings/kit";
 import { siteCentre } from "./site-pad";
 
 const scaffoldSpacing = 3;
@@ -14,9 +15,8 @@ const craneHeight = 22;
 
 export function buildConstructionSite(writer: WorldWriter, lot: LotDef, level: number, progress: number): void {
   const { x0, z0, x1, z1 } = lot;
-  wallBox(writer, x0 - 1, level + 1, z0 - 1, x1, level + 1, z1, blockIds.fence);
+  raiseFence(writer, lot, level + 1);
   raiseScaffolding(writer, lot, level, Math.max(1, Math.round(lot.height * clamp(progress, 0.1, 1))));
-  openGate(writer, lot, level + 1);
   if ((x1 - x0) * (z1 - z0) > craneArea) raiseCrane(writer, lot, level);
 }
 
@@ -29,14 +29,17 @@ function raiseScaffolding(writer: WorldWriter, { x0, z0, x1, z1 }: LotDef, level
   }
 }
 
-function openGate(writer: WorldWriter, { x0, z0, x1, z1, door: [doorX, doorZ] }: LotDef, y: number): void {
-  if (doorZ < z0 || doorZ >= z1) {
-    const z = doorZ < z0 ? z0 - 1 : z1;
-    fillBox(writer, doorX - 1, y, z, doorX + 1, y, z, blockIds.air);
-  } else {
-    const x = doorX < x0 ? x0 - 1 : x1;
-    fillBox(writer, x, y, doorZ - 1, x, y, doorZ + 1, blockIds.air);
-  }
+/** Just outside the lot, open at its door. A street or a neighbour's wall on that line is left standing. */
+function raiseFence(writer: WorldWriter, lot: LotDef, y: number): void {
+  const [doorX, doorZ] = lot.door;
+  const facesAlongZ = doorZ < lot.z0 || doorZ >= lot.z1;
+  const gateX = facesAlongZ ? doorX : clamp(doorX, lot.x0 - 1, lot.x1);
+  const gateZ = facesAlongZ ? clamp(doorZ, lot.z0 - 1, lot.z1) : doorZ;
+  forEachColumn(grownRect(lot, 1), (x, z) => {
+    const isGate = Math.abs(x - gateX) + Math.abs(z - gateZ) <= 1;
+    const isFree = writer.get(x, y, z) === blockIds.air && writer.get(x, y - 1, z) !== blockIds.air;
+    if (!inRect(lot, x, z) && !isGate && isFree) writer.set(x, y, z, blockIds.fence);
+  });
 }
 
 function raiseCrane(writer: WorldWriter, lot: LotDef, level: number): void {

@@ -30,11 +30,15 @@ const weedTries = 20;
 
 export function decayLot(world: World, site: DecaySite, abandoned: boolean, rng: Rng = makeRng(7)): void {
   const change = notingChanges(world, site.id);
+  const notes = world.decayed.get(site.id);
   const level = floorOf(site) - 1;
   forEachWorldColumn(world, grownRect(site, 1), 0, (x, z) => {
     for (let y = level - bandBelow; y <= level + bandAbove; y++) {
       const block = world.get(x, y, z);
-      const after = abandoned ? abandonedBlock(block, x, y, z, rng) : closedBlock(block);
+      // A pane that was boarded up when the shop closed is still a pane when it is abandoned.
+      const noted = abandoned ? notes?.get(world.idx(x, y, z)) : undefined;
+      const own = noted?.after === block && isPane(noted.before) ? noted.before : block;
+      const after = abandoned ? abandonedBlock(own, x, y, z, rng) : closedBlock(block);
       if (after !== block) change(x, y, z, after);
     }
   });

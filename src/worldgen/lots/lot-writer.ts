@@ -1,6 +1,8 @@
 // The writer that a lot is built through. It owns what is built, parks the lot's vehicles, and keeps the work off the
 // neighbours: lots lie so close that a pad's margin, a slope or a site fence would cut into the building next door.
 
+import { blockIds } from "../../core/blocks/registry";
+import { blockSet } from "../../core/blocks/tables";
 import { grownRect, inRect } from "../../core/geometry";
 import { fixedBuildings } from "../../core/valley/buildings";
 import { type LotDef, lotDefs } from "../../core/valley/lots";
@@ -9,11 +11,12 @@ import { roofCellAt } from "../../core/world/roof-cells";
 import type { World } from "../../core/world/world";
 import { playWorldAdapter, type WorldWriter } from "../../core/world/writer";
 import type { FurnishTarget } from "../rooms/room";
-import { groundProbe } from "../terrain/ground";
+import { groundProbe, pavedBlocks } from "../terrain/ground";
 import { forEachWorldColumn, overlap } from "./earthworks";
 
 /** No pad or slope reaches farther from its lot. */
 const earthworksReach = 26;
+const earthBlocks = blockSet("grass", "dirt", "coarse_dirt", "gravel");
 
 export function lotWriter(world: World, lot: LotDef): WorldWriter & FurnishTarget {
   const taken = neighbourColumns(world, lot);
@@ -23,7 +26,7 @@ export function lotWriter(world: World, lot: LotDef): WorldWriter & FurnishTarge
     return taken.has(x + world.W * z) || isForeignRoof(world, lot.id, x, y, z);
   };
   const write = (x: number, y: number, z: number, id: number): void => {
-    if (!isNeighbours(x, y, z)) world.set(x, y, z, id);
+    if (!isNeighbours(x, y, z) && (inRect(lot, x, z) || !spoilsRoad(world, x, y, z, id))) world.set(x, y, z, id);
   };
   const vehicles: ParkedVehicle[] = [];
   return {
@@ -41,11 +44,15 @@ export function lotWriter(world: World, lot: LotDef): WorldWriter & FurnishTarge
   };
 }
 
-/** The columns near a lot on which a fixed building or another lot has something built or paved. */
+/** The columns near a lot that a fixed building covers, or on which another lot has something built or paved. */
 function neighbourColumns(world: World, lot: LotDef): Set<number> {
   const near = grownRect(lot, earthworksReach);
   const columns = new Set<number>();
-  for (const other of [...fixedBuildings, ...lotDefs]) {
+  // No probing here: a roof of terracotta would pass for ground.
+  for (const building of fixedBuildings) {
+    forEachWorldColumn(world, overlap(near, building), 0, (x, z) => columns.add(x + world.W * z));
+  }
+  for (const other of lotDefs) {
     if (other.id === lot.id) continue;
     forEachWorldColumn(world, overlap(near, other), 0, (x, z) => {
       const { blocked, paved } = groundProbe(world, x, z);
@@ -53,6 +60,15 @@ function neighbourColumns(world: World, lot: LotDef): Set<number> {
     });
   }
   return columns;
+}
+
+/** Earth in place of a road's paving, or on top of it. */
+function spoilsRoad(world: World, x: number, y: number, z: number, id: number): boolean {
+  const roads = world.generatedRoads;
+  const column = x + world.W * z;
+  if (!roads?.cells[column] || y < roads.base[column] || !pavedBlocks[world.get(x, roads.base[column], z)])
+    return false;
+  return earthBlocks[id] === 1 || (id === blockIds.air && y === roads.base[column]);
 }
 
 function isForeignRoof(world: World, lotId: string, x: number, y: number, z: number): boolean {

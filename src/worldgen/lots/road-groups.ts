@@ -5,6 +5,7 @@ import { areaRoads } from "../../core/valley/roads";
 import { logSurfaceEdits } from "../../core/world/surface-build";
 import type { World } from "../../core/world/world";
 import { playWorldAdapter } from "../../core/world/writer";
+import { sweepingLeaves } from "./loose-leaves";
 import { gradeMountainRoad } from "./roads/mountain-road";
 import { paintStraightRoads } from "./roads/straight-road";
 
@@ -13,5 +14,7 @@ export function paintRoadGroup(world: World, group: string): void {
   const edges = areaRoads.get(group);
   if (!edges) return;
   const writer = logSurfaceEdits(world, playWorldAdapter(world));
-  if (!gradeMountainRoad(world, group, writer)) paintStraightRoads(world, writer, group, edges);
+  sweepingLeaves(world, () => {
+    if (!gradeMountainRoad(world, group, writer)) paintStraightRoads(world, writer, group, edges);
+  });
 }

@@ -3,20 +3,25 @@
 
 import { blockIds } from "../../core/blocks/registry";
 import { blockSet, blockSolid } from "../../core/blocks/tables";
-import { grownRect, inRect, type Point, type Rect, rectDistance } from "../../core/geometry";
+import { grownRect, inRect, type Point, projectOnSegment, type Rect, rectDistance } from "../../core/geometry";
 import { cellHash } from "../../core/hash";
 import { clamp } from "../../core/math";
 import { smoothCellNoise } from "../../core/noise";
+import { fixedBuildings } from "../../core/valley/buildings";
+import { worldDims } from "../../core/valley/dimensions";
+import { areaRoads, roadEdges, roadNodePoint } from "../../core/valley/roads";
 import { logSurfaceEdits, setGeneratedSurfaceColumn } from "../../core/world/surface-build";
 import type { World } from "../../core/world/world";
 import type { WorldWriter } from "../../core/world/writer";
 import { fillColumn } from "../buildings/kit";
-import { groundLevelAt, groundProbe, isPostInWater, plantFlags } from "../terrain/ground";
+import { groundLevelAt, groundProbe, isPostInWater, pavedBlocks, plantFlags } from "../terrain/ground";
 import { clearAbove, clearColumn, fellTreeOn, forEachWorldColumn, regrade } from "./earthworks";
 
 const { air, dirt, grass, gravel } = blockIds;
 const tallGrass = blockSet("tall_grass");
 const buriedOnShelf = blockSet("stone", "grass");
+const roadHalfWidth = 3.5;
+let roadLines: Point[][] | undefined;
 
 /** A column of a shelf's slope: where its ground is, and the height, with a fraction, where it should be. */
 interface SlopeColumn {
@@ -30,7 +35,10 @@ export function siteCentre(rect: Rect): Point {
   return [(rect.x0 + rect.x1) / 2, (rect.z0 + rect.z1) / 2];
 }
 
-/** Clears and fills a site to `level`: gravel inside the rectangle, grass on the margin, unless `keepTop`. */
+/**
+ * Clears and fills a site to `level`: gravel inside the rectangle, grass on the margin, unless `keepTop`.
+ * Where the margin meets paving, water or a fixed building, it gives way.
+ */
 export function sitePad(
   world: World,
   writer: WorldWriter,
@@ -41,7 +49,15 @@ export function sitePad(
 ): void {
   const shaper = logSurfaceEdits(world, writer);
   forEachWorldColumn(world, grownRect(rect, margin), 0, (x, z) => {
-    const bottom = Math.min(groundLevelAt(world, x, z), level - 3);
+    const ground = groundLevelAt(world, x, z);
+    if (!inRect(rect, x, z) && isSpared(world, x, ground, z)) {
+      // Only what an earlier build left there goes: its fence, its canopy.
+      for (let y = world.height[x + world.W * z]; y > Math.max(level, ground); y--) {
+        if (world.edits.has(world.idx(x, y, z)) && world.get(x, y, z) !== air) shaper.set(x, y, z, air);
+      }
+      return;
+    }
+    const bottom = Math.min(ground, level - 3);
     clearAbove(shaper, x, level, z);
     for (let y = bottom; y < level; y++) {
       // A tree is solid, but a buried crown would leave a hollow once its leaves are cleared.
@@ -59,7 +75,7 @@ export function wasLevelled(world: World, site: Rect): boolean {
   return world.generatedSurfaceColumns.has(x + world.W * z);
 }
 
-/** A bank of one in one around a pad, wherever the land is steeper than that. */
+/** A bank of one in one around a pad, wherever open land is steeper than that. */
 export function lotSlopes(world: World, writer: WorldWriter, rect: Rect, level: number, margin = 2, reach = 12): void {
   const shaper = logSurfaceEdits(world, writer);
   const pad = grownRect(rect, margin);
@@ -68,7 +84,7 @@ export function lotSlopes(world: World, writer: WorldWriter, rect: Rect, level: 
     if (away < 1) return;
     const ground = groundLevelAt(world, x, z);
     const bank = clamp(ground, level - away, level + away);
-    if (bank === ground) return;
+    if (bank === ground || isSpared(world, x, ground, z) || !isOpenLand(world, x, z)) return;
     if (bank > ground) {
       fillColumn(shaper, x, ground + 1, bank - 1, z, dirt);
       clearColumn(shaper, x, bank + 1, bank + 3, z, tallGrass);
@@ -98,6 +114,27 @@ export function shelfSlopes(
   for (const { x, z, target } of columns) setGeneratedSurfaceColumn(world, x, z, Math.round(target), target);
 }
 
+/** Paving, a track or a verge, water, a deck that the valley came with, or a column of a fixed building. */
+function isSpared(world: World, x: number, ground: number, z: number): boolean {
+  const top = world.get(x, ground, z);
+  const isRoad = (top === gravel || top === blockIds.coarse_dirt) && liesOnRoad(x, z);
+  if (isRoad || pavedBlocks[top] || top === blockIds.cobble || groundProbe(world, x, z).water >= 0) return true;
+  const isOldDeck =
+    world.get(x, worldDims.GROUND, z) === blockIds.planks && !world.edits.has(world.idx(x, worldDims.GROUND, z));
+  return isOldDeck || fixedBuildings.some((building) => inRect(building, x, z));
+}
+
+function liesOnRoad(x: number, z: number): boolean {
+  roadLines ??= [...roadEdges, ...[...areaRoads.values()].flat()].map((edge) => edge.map(roadNodePoint));
+  return roadLines.some(([[ax, az], [bx, bz]]) => projectOnSegment(x, z, ax, az, bx, bz).d2 < roadHalfWidth ** 2);
+}
+
+/** Nothing but plants stands on it. */
+function isOpenLand(world: World, x: number, z: number): boolean {
+  const { y, blocked, paved } = groundProbe(world, x, z);
+  return !blocked && !paved && !isPostInWater(world, x, y + 1, z);
+}
+
 function planShelfSlopes(world: World, pad: Rect, level: number, reach: number): SlopeColumn[] {
   const columns: SlopeColumn[] = [];
   forEachWorldColumn(world, grownRect(pad, reach), 1, (x, z) => {
@@ -105,13 +142,13 @@ function planShelfSlopes(world: World, pad: Rect, level: number, reach: number):
     const straight = rectDistance(pad, x, z);
     const distance = straight + (smoothCellNoise(x, z, 4, 91) - 0.5) * 2.2 * Math.min(1, straight / 3);
     if (distance > reach) return;
-    const { y: ground, blocked, paved, water } = groundProbe(world, x, z);
-    if (blocked || paved || water >= 0 || isPostInWater(world, x, ground + 1, z)) return;
+    const ground = groundProbe(world, x, z).y;
     const run = Math.max(0, distance - 0.6);
     const rise = 0.75 + 0.5 * smoothCellNoise(x, z, 7, 92);
     const drop = 0.55 + 0.35 * smoothCellNoise(x, z, 8, 93);
     const target = clamp(ground, level - run * drop, level + run * rise);
-    if (target !== ground) columns.push({ x, z, ground, target });
+    if (target !== ground && !isSpared(world, x, ground, z) && isOpenLand(world, x, z))
+      columns.push({ x, z, ground, target });
   });
   return columns;
 }

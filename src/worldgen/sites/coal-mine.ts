@@ -1,7 +1,7 @@
 // The coal strip mine in the north woods: an office in a fenced yard, a headframe, and from stage 1 on a pit with its
 // spoil heaps and a conveyor. Every stage is drawn whole, over the one before.
 
-import type { MineStatus } from "../../api/economy";
+import type { MineStatus } from "../../api/coast";
 import { blockIds } from "../../core/blocks/registry";
 import { grownRect, inRect } from "../../core/geometry";
 import { cellHash } from "../../core/hash";

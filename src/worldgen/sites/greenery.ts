@@ -23,7 +23,7 @@ export const vegetationBlocks = blockSet(...foliage, "log", "birch_log", "pine_l
 export const foliageBlocks = blockSet(...foliage);
 
 /** A leaf hangs on any trunk within this many columns. */
-const crownReach = 3;
+export const crownReach = 3;
 const tallestTrunk = 15;
 
 /** Takes all vegetation off the ground or water of a half-open rectangle. */
@@ -45,10 +45,10 @@ export function clearSwathe(world: WorldWriter, route: readonly Point[], reach: 
   clearOrphanLeaves(world, grownRect(bounds, 2), 4, true);
 }
 
-/** Removes the leaves that have no trunk near them, in a ring around a half-open rectangle or inside it too. */
-export function clearOrphanLeaves(world: WorldWriter, rect: Rect, ring = 4, insideToo = false): void {
+/** Tells whether a leaf has a trunk near it. It remembers the trunks that it has seen, so none may change meanwhile. */
+export function heldTest(world: WorldWriter): (x: number, y: number, z: number) => boolean {
   const trunksAt = trunkFinder(world);
-  const isHeld = (x: number, y: number, z: number): boolean => {
+  return (x, y, z) => {
     for (let dz = -crownReach; dz <= crownReach; dz++) {
       for (let dx = -crownReach; dx <= crownReach; dx++) {
         if (trunksAt(x + dx, z + dz).some((level) => level >= y - 8 && level <= y + 1)) return true;
@@ -56,6 +56,11 @@ export function clearOrphanLeaves(world: WorldWriter, rect: Rect, ring = 4, insi
     }
     return false;
   };
+}
+
+/** Removes the leaves that have no trunk near them, in a ring around a half-open rectangle or inside it too. */
+export function clearOrphanLeaves(world: WorldWriter, rect: Rect, ring = 4, insideToo = false): void {
+  const isHeld = heldTest(world);
   const area = grownRect(rect, ring);
   for (let z = area.z0; z < area.z1; z++) {
     for (let x = area.x0; x < area.x1; x++) {

@@ -3,7 +3,7 @@
 
 import { blockIds } from "../../../core/blocks/registry";
 import { blockSet } from "../../../core/blocks/tables";
-import { grownRect, inRect } from "../../../core/geometry";
+import { grownRect, inRect, polylineDistance } from "../../../core/geometry";
 import { cellHash } from "../../../core/hash";
 import { smoothCellNoise } from "../../../core/noise";
 import { fixedBuildings } from "../../../core/valley/buildings";
@@ -50,7 +50,17 @@ export function gradeMountainRoad(world: World, group: string, writer: WorldWrit
   const anchors = anchorHeights(world, edges);
   const profiles = roadChains(edges).map((chain) => roadProfile(world, chain, kind.grade, (node) => anchors.get(node)));
   const corridor = roadCorridor(world, profiles, kind.flat);
-  const columns = corridor.filter(({ x, z }) => !builtOn.some((rect) => inRect(rect, x, z)));
+  const others = [...areaRoads.values()]
+    .flat()
+    .filter((edge) => !edges.some(([a, b]) => a === edge[0] && b === edge[1]));
+  const lines = others.map((edge) => edge.map(roadNodePoint));
+  const buriesRoad = ({ x, z, distance }: CorridorColumn) =>
+    distance > kind.flat &&
+    world.get(x, groundProbe(world, x, z).y, z) === gravel &&
+    lines.some((line) => polylineDistance(x, z, line) < 3);
+  const columns = corridor.filter(
+    (column) => !builtOn.some((rect) => inRect(rect, column.x, column.z)) && !buriesRoad(column),
+  );
 
   // Felling judges a crown by the trunks around it, so it is all done before any ground moves.
   for (const column of columns) clearTrees(writer, kind, column);
@@ -66,9 +76,14 @@ export function gradeMountainRoad(world: World, group: string, writer: WorldWrit
 /** The fixed heights of the nodes. A junction is fixed at the land's height, so that the roads meet level. */
 function anchorHeights(world: World, edges: readonly RoadEdge[]): Map<string, number | undefined> {
   const anchors = new Map<string, number | undefined>();
-  for (const [node, degree] of nodeDegrees(edges)) {
+  const everyEdge = new Map([...areaRoads.values()].flat().map((edge) => [edge.join(), edge]));
+  const degrees = nodeDegrees([...everyEdge.values()]);
+  for (const node of nodeDegrees(edges).keys()) {
     const [x, z] = roadNodePoint(node).map(Math.round);
-    anchors.set(node, fixedNodeHeight(node) ?? (degree >= 3 ? groundProbe(world, x, z).y : undefined));
+    anchors.set(
+      node,
+      fixedNodeHeight(node) ?? ((degrees.get(node) ?? 0) >= 3 ? groundProbe(world, x, z).y : undefined),
+    );
   }
   return anchors;
 }

@@ -1,8 +1,9 @@
 // Roads that run straight between their nodes at an even gradient: a bed, and a shoulder cleared on either side.
 
 import { blockIds } from "../../../core/blocks/registry";
-import { grownRect, projectOnSegment } from "../../../core/geometry";
-import { lerp } from "../../../core/math";
+import { blockSolid } from "../../../core/blocks/tables";
+import { grownRect, planeLength, projectOnSegment } from "../../../core/geometry";
+import { clamp, lerp } from "../../../core/math";
 import { worldDims } from "../../../core/valley/dimensions";
 import type { RoadEdge } from "../../../core/valley/road-curves";
 import { roadNodePoint } from "../../../core/valley/roads";
@@ -11,7 +12,7 @@ import type { World } from "../../../core/world/world";
 import type { WorldWriter } from "../../../core/world/writer";
 import { fillColumn } from "../../buildings/kit";
 import { treeBlocks } from "../../rooms/block-sets";
-import { groundLevelAt } from "../../terrain/ground";
+import { groundLevelAt, pavedBlocks } from "../../terrain/ground";
 import { clearAbove, clearColumn, forEachWorldColumn } from "../earthworks";
 import { fixedNodeHeight, plainRoadCode, recordRoadColumn, townStreetCode } from "./road-records";
 
@@ -32,6 +33,8 @@ const looksByGroup = new Map<string, RoadLook>([
   ["haul", { surface: blockIds.gravel, halfWidth: 2.8, verge: blockIds.coarse_dirt }],
 ]);
 
+/** A spur that would climb more steeply to the land is cut into it instead. */
+const steepestGrade = 0.25;
 const bedHalfWidth = 3.4;
 const shoulderHalfWidth = 4.6;
 /** Nodes whose names begin so lie on the land as it is; the others at the lowland's level. */
@@ -39,9 +42,13 @@ const groundNodePrefixes = ["ph_", "ng_", "is_", "haul_n", "mine_gate", "sk_", "
 
 export function paintStraightRoads(world: World, writer: WorldWriter, group: string, edges: readonly RoadEdge[]): void {
   const look: RoadLook = looksByGroup.get(group) ?? countryRoad;
+  // Where two edges run side by side, each column belongs to the nearer one.
+  const columns = new Map<number, { x: number; z: number; distance: number; grade: number }>();
   for (const edge of edges) {
     const [[ax, az], [bx, bz]] = edge.map(roadNodePoint);
-    const [startY, endY] = edge.map((node) => Math.min(nodeHeight(world, node), look.highest ?? Infinity));
+    const [startY, landY] = edge.map((node) => Math.min(nodeHeight(world, node), look.highest ?? Infinity));
+    const mostRise = Math.floor(steepestGrade * planeLength(bx - ax, bz - az));
+    const endY = clamp(landY, startY - mostRise, startY + mostRise);
     const box = {
       x0: Math.floor(Math.min(ax, bx)),
       z0: Math.floor(Math.min(az, bz)),
@@ -51,9 +58,11 @@ export function paintStraightRoads(world: World, writer: WorldWriter, group: str
     forEachWorldColumn(world, grownRect(box, 6), 0, (x, z) => {
       const { t, d2 } = projectOnSegment(x, z, ax, az, bx, bz);
       const distance = Math.sqrt(d2);
-      if (distance <= shoulderHalfWidth) paintColumn(world, writer, look, x, z, distance, lerp(startY, endY, t));
+      const nearest = columns.get(x + world.W * z)?.distance ?? shoulderHalfWidth;
+      if (distance <= nearest) columns.set(x + world.W * z, { x, z, distance, grade: lerp(startY, endY, t) });
     });
   }
+  for (const { x, z, distance, grade } of columns.values()) paintColumn(world, writer, look, x, z, distance, grade);
 }
 
 function nodeHeight(world: World, node: string): number {
@@ -74,6 +83,11 @@ function paintColumn(
   const level = Math.round(grade);
   const ground = groundLevelAt(world, x, z);
   const onBed = distance <= bedHalfWidth;
+  // It joins the roads that are there, and leaves them and their bridges as they are.
+  const top = world.get(x, ground, z);
+  const isDeck = !blockSolid[world.get(x, ground - 1, z)];
+  const isPavedAnew = onBed && (top === blockIds.sidewalk || world.regradedRoads.has(column));
+  if (isDeck || (pavedBlocks[top] && !isPavedAnew)) return;
   const graded = onBed || ground > level;
   if (graded) clearAbove(writer, x, level, z);
   else clearColumn(writer, x, ground + 1, world.height[column], z, treeBlocks);

@@ -35,6 +35,7 @@ export function buildLandfill(site: UseSite): void {
   const hut = { west: west + 1, north: north + 1, east: west + 6, south: north + 5 };
   fillColumn(writer, west + 3, floor, floor + 11, south - 3, blockIds.metal);
   drawWalls(writer, hut, floor, floor + 3, blockIds.metal_dark);
+  drawSlab(writer, hut, floor + 4, blockIds.metal);
   cutHallEntry(site, hut, 1);
 }
 
