@@ -22,8 +22,9 @@ const highestYard = 66;
 /** Coal lies in every sixth layer of the rock. */
 const seamSpacing = 6;
 
-export function buildCoalMine(world: World, stage: number, status: MineStatus, seed = 1): void {
-  if (status === "none" || status === "proposed") return;
+/** Answers the deepest stage that is dug now. A stage up to `dug` is not dug again: its pit would get twice as deep. */
+export function buildCoalMine(world: World, stage: number, status: MineStatus, seed = 1, dug = 0): number {
+  if (status === "none" || status === "proposed") return dug;
   const writer = playWorldAdapter(world);
   const level = clamp(groundLevelAt(world, ...gate), worldDims.GROUND, highestYard);
   sitePad(world, writer, office, level, 1);
@@ -31,10 +32,12 @@ export function buildCoalMine(world: World, stage: number, status: MineStatus, s
   fenceYard(writer, level + 1);
   if (status === "approved" || status === "building") {
     fillColumn(writer, office.x0 + 10, level + 1, level + 16, office.z0 + 8, blockIds.scaffold);
-    return;
+    return dug;
   }
   raiseHeadframe(writer, level);
-  if (stage >= 1) workPit(writer, stage, level, makeRng(seed * 977 + stage));
+  if (stage > dug) workPit(writer, stage, level, makeRng(seed * 977 + stage));
+  if (stage >= 1) layConveyor(writer, stageRadius(coalMine, stage), level);
+  return Math.max(stage, dug);
 }
 
 function buildOffice(writer: WorldWriter, level: number): void {
@@ -75,6 +78,9 @@ function workPit(writer: WorldWriter, stage: number, level: number, rng: Rng): v
     height: 5,
     nextBlock: () => (rng.chance(0.6) ? gravel : stone),
   });
+}
+
+function layConveyor(writer: WorldWriter, radius: number, level: number): void {
   const beltZ = gate[1] - 2;
   fillBox(writer, Math.round(coalMine.cx + 0.8 * radius), level + 4, beltZ, office.x0 - 1, level + 4, beltZ, rust);
 }
