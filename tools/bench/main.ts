@@ -24,6 +24,7 @@ const subjects: Record<string, () => Promise<Subject>> = {
   street: () => import("./street"),
   sound: () => import("./sound"),
   windows: () => import("./windows"),
+  townsfolk: () => import("./townsfolk"),
   page: () => import("./page"),
 };
 

@@ -42,9 +42,16 @@ export class CellGrid {
         const column = yardColumnKey(x, z);
         if (yard?.block.has(column)) continue;
         const within = inRect(building, x, z);
-        for (let y = this.y0; y < this.y1; y++) {
+        const top = world.surfaceY(x, z);
+        for (let y = this.y0; y < this.y1 && y <= top + 1; y++) {
           if (!isWalkable(world, x, y, z) || (hasRailing && world.get(x, y - 1, z) === blockIds.fence)) continue;
-          const roofed = isRoofed(world, x, y, z, within ? Math.max(roofSearch, height + 4) : roofSearch);
+          const roofed = isRoofed(
+            world,
+            x,
+            y,
+            z,
+            Math.min(top - y, within ? Math.max(roofSearch, height + 4) : roofSearch),
+          );
           const nearGround = Math.abs(y - groundLevel) <= 2;
           const onOwnRoof = within && !roofed && !nearGround;
           const underOwnEaves = nearGround && inRect(eaves, x, z) && world.insideAt(x, y, z) === 0;

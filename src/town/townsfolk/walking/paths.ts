@@ -55,6 +55,12 @@ function search(walk: WalkState, { layout, target, door, pace = 0 }: PathRequest
   walk.path = layout.path(start, target, wandering ? wanderLimit : undefined);
   // A wanderer who cannot get to one place picks another.
   walk.pathFailed = !walk.path && !wandering;
+  if (walk.pathFailed && start && target && Math.abs(target.y - start.y) > 2) {
+    // Blocks of flats have no stairs: whoever changes floors is simply there.
+    walk.pathFailed = false;
+    standIn(walk, target);
+    return;
+  }
   walk.pi = wandering ? 1 : 0;
   walk.pace = pace;
   if (start && !underfoot) standIn(walk, start);

@@ -1,0 +1,118 @@
+// @vitest-environment happy-dom
+// The townsfolk of the real town, in its real buildings.
+import { beforeAll, expect, test } from "vitest";
+import type { PersonDrawn } from "../../api/town";
+import { blockIds } from "../../core/blocks/registry";
+import { startTestGame, type TestGame } from "../../game/test-game";
+import { isResident } from "../../sim/people/citizens/citizens-state";
+import { find } from "../../ui/dom";
+import { Townsfolk } from "./townsfolk";
+
+let game: TestGame["game"];
+let folk: Townsfolk;
+
+beforeAll(async () => {
+  ({ game } = await startTestGame());
+  if (!(game.townsfolk instanceof Townsfolk)) throw new Error("The valley has no townsfolk.");
+  folk = game.townsfolk;
+  game.player.spawnAt(560, 509);
+  game.gfx.crowd = 2;
+  game.timeScale = 3;
+}, 120_000);
+
+/** One frame of a tenth of a second, in which the town's clock moves on by `hours`. */
+function frame(hours = 0): PersonDrawn[] {
+  const { ents, street } = game;
+  const drawn: PersonDrawn[] = [];
+  game.sim.step(hours);
+  ents.begin();
+  street.begin(0.1);
+  folk.draw(ents, 0.1, drawn);
+  game.yardLife.draw(ents, 0.1);
+  street.end(ents);
+  game.doors.update(0.1, null, drawn);
+  return drawn;
+}
+
+/** Lets every layout in reach be read. */
+function settle(): void {
+  for (let count = 0; count < 60; count++) frame();
+}
+
+test("from dawn to night nobody is stuck or shares a seat, and the day has all its parts", () => {
+  const doings = new Set<string>();
+  const faults = new Set<string>();
+  while (game.sim.time.totalHours < 33) {
+    if (frame(0.02).some(({ dog }) => dog)) doings.add("dog");
+    const seats = new Set<object>();
+    for (const { key, pathFailed, spot, leaving } of folk.walk.values()) {
+      doings.add(leaving ? "leaving" : key.split(":")[0]);
+      if (pathFailed) faults.add(`stuck: ${key}`);
+      if (spot?.seat && seats.has(spot.seat)) faults.add(`shared: ${key}`);
+      if (spot?.seat) seats.add(spot.seat);
+    }
+  }
+  expect([...faults]).toEqual([]);
+  expect([...doings]).toEqual(expect.arrayContaining(["bed", "meal", "leaving", "desk", "stand", "sofa", "yd", "dog"]));
+}, 60_000);
+
+test("an edit renews only the layouts that hold it, and wakes nobody", () => {
+  game.sim.skipTo(3);
+  folk.walk.clear();
+  settle();
+  const sleeper = [...folk.walk.values()].find(({ key, path }) => key.startsWith("bed:") && !path);
+  if (!sleeper?.lay) throw new Error("Nobody sleeps.");
+  const { lay, x, z } = sleeper;
+  const farmhouse = folk.layoutOf("farmhouse");
+  game.world.set(lay.b.x0 - 2, 50, lay.b.z0 - 2, blockIds.stone);
+  expect(folk.layoutOf(lay.id)).not.toBe(lay);
+  expect(folk.layoutOf("farmhouse")).toBe(farmhouse);
+  frame();
+  expect(folk.walk.get(sleeper.id)).toMatchObject({ x, z, path: null, pathPending: false });
+});
+
+test.each([
+  ["vote", "townhall", 13],
+  ["funeral", "cemetery", 18],
+])("at a %s everybody has a place of their own", (activity, locationId, count) => {
+  const crowd = game.sim.citizens.filter(isResident).slice(0, count);
+  for (const citizen of crowd) Object.assign(citizen, { state: "leisure", locationId, activity, route: null });
+  game.player.spawnAt(...game.sim.placeDoor(locationId));
+  settle();
+  const places = crowd.flatMap(({ id }) => folk.walk.get(id)?.spot?.at ?? []);
+  expect(places).toHaveLength(count);
+  const gaps = places.flatMap((a, index) => places.slice(0, index).map((b) => Math.hypot(a.x - b.x, a.z - b.z)));
+  expect(Math.min(...gaps)).toBeGreaterThan(0.8);
+});
+
+test("the supper guest sits across the table from the host", () => {
+  const { guest, host } = folk.supperSeats() ?? {};
+  expect(guest && host && Math.hypot(guest.x - host.x, guest.z - host.z)).toBe(2);
+});
+
+test("a window hides the bubbles, and a baby born in the night is named on waking", () => {
+  const { greet, family, hud, ents } = game;
+  const line = { text: "<b>Hello</b>", cold: true };
+  const passer = { ...game.sim.citizens[0], id: -1, relation: 0, rom: undefined, greet: () => line };
+  const [x, y, z] = game.player.pos;
+  for (let count = 0; count < 40; count++) {
+    game.realT += 0.1;
+    greet.look(passer, { x: x + 0.3, y, z, yaw: 0 }, 0, "stand", 0);
+    greet.frame(count < 30 ? 1 : 0, { viewProj: new Float32Array(16).fill(1, 15) });
+    if (document.querySelector(".bub.cold:not(.hide)")?.textContent === line.text) break;
+  }
+  const bubble = find(document, ".bub.cold:not(.hide)");
+  expect(bubble.textContent).toBe(line.text);
+
+  game.sleeping = true;
+  family.onEvent({ kind: "born", cid: -1, name: "Ada <i>Lee</i>", fem: true });
+  family.draw(ents, []);
+  expect(hud.isModalOpen()).toBe(false);
+  game.sleeping = false;
+  family.draw(ents, []);
+  expect(hud.modal?.textContent).toContain("<i>Lee</i>");
+  expect(find<HTMLInputElement>(document, "#baby-name").value).toBe("Ada");
+  expect(bubble.classList).toContain("hide");
+  find(document, "#baby-ok").click();
+  expect(game.mode).toBe("farmer");
+});
