@@ -23,6 +23,7 @@ import { startTestGame, type TestGame } from "./test-game";
 import { createWorld } from "./valley/create-world";
 import { passHours, passHoursUntil } from "./valley/farm-hours";
 import { syncGrowth } from "./valley/growth";
+import { blockChanges } from "./valley/test-blocks";
 
 // The simulated page has no canvas to paint icons on.
 vi.mock("../ui/hud/icons/item-icon", () => ({ itemIconMarkup: () => "<img>" }));
@@ -482,8 +483,8 @@ describe("saving", () => {
 
   test("the town's lots are stamped one a call", () => {
     syncGrowth(game, true);
-    const empty = lotDefs.filter(({ id, uses }) => uses.includes("bakery") && game.sim.lots[id].status === "empty");
-    for (const { id } of empty.slice(0, 2)) Object.assign(game.sim.lots[id], { status: "built", use: "bakery" });
+    const empty = lotDefs.filter(({ id, uses }) => uses.includes("home") && game.sim.lots[id].status === "empty");
+    for (const { id } of empty.slice(0, 2)) Object.assign(game.sim.lots[id], { status: "built", use: "home" });
     expect([syncGrowth(game), syncGrowth(game), syncGrowth(game)]).toEqual([false, false, true]);
   });
 
@@ -509,7 +510,7 @@ describe("saving", () => {
     const saved = JSON.parse(text, inOrder);
     const blocks = Buffer.from(game.world.data);
     await createWorld(game, game.seed, validateSaveRecord(JSON.parse(text)), async () => {});
-    expect(blocks.equals(game.world.data)).toBe(true);
+    expect(blockChanges(blocks, game.world)).toEqual([]);
     const loaded = { ...JSON.parse(JSON.stringify(game.gatherRecord()), inOrder), savedAt: saved.savedAt };
     expect(differences(saved, loaded)).toEqual([]);
   });

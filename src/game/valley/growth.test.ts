@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 // What the town digs in play must be there again after a load, though not all of it is saved.
+
 import { beforeAll, expect, test } from "vitest";
 import { blockIds } from "../../core/blocks/registry";
 import { coalMine, mineralPit } from "../../core/valley/layout";
@@ -7,6 +8,7 @@ import { validateSaveRecord } from "../saves/slots";
 import { startTestGame, type TestGame } from "../test-game";
 import { createWorld } from "./create-world";
 import { syncGrowth } from "./growth";
+import { blockChanges } from "./test-blocks";
 
 let game: TestGame["game"];
 
@@ -36,6 +38,6 @@ test("a load finds the open pit as deep as it was, with the farmer and what they
 
   const record = validateSaveRecord(JSON.parse(JSON.stringify(game.gatherRecord())));
   await createWorld(game, game.seed, record, async () => {});
-  expect(blocks.equals(game.world.data)).toBe(true);
+  expect(blockChanges(blocks, game.world)).toEqual([]);
   expect([...game.player.pos]).toEqual(standing);
 }, 120_000);

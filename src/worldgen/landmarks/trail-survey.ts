@@ -20,7 +20,7 @@ export interface TrailCell extends TrailSample {
 }
 
 /** Metres from the trail's line to the outer edge of its shoulders. */
-const shoulderReach = 1.7;
+const shoulderReach = 2.4;
 /** The most that the level changes from one sample to the next, before it is rounded. */
 const steepestRise = 0.5;
 
