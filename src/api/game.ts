@@ -18,10 +18,18 @@ import type { BoatApi, DropsApi, ToolsApi, TruckApi } from "./gear";
 import type { GodModeApi } from "./god";
 import type { GraphicsValues } from "./graphics";
 import type { FarmhandRole } from "./growth";
-import type { HudApi } from "./hud";
+import type { CompassMark, HudApi } from "./hud";
 import type { KitchenApi, LardersApi } from "./kitchen";
 import type { PlayerApi } from "./player";
-import type { CivicApi, ConnectionsApi, FirstDayApi, OnboardingApi, QuestsApi, StarterGoalsApi } from "./quests";
+import type {
+  CivicApi,
+  ConnectionsApi,
+  FirstDayApi,
+  OnboardingApi,
+  QuestFocus,
+  QuestsApi,
+  StarterGoalsApi,
+} from "./quests";
 import type { RendererApi } from "./renderer";
 import type { FarmSlot } from "./save";
 import type { GameSettings } from "./settings";
@@ -138,6 +146,7 @@ export interface GameStatus {
   readonly talkWho: number | null;
   /** The lowest log of each loggable tree, in the order of the town's regrowth record. */
   readonly logTrees: readonly Vec3[];
+  readonly compassMarks: readonly CompassMark[];
   readonly saveSlot: number;
   /** Null in a plain page. */
   readonly desktop: DesktopBridge | null;
@@ -146,6 +155,7 @@ export interface GameStatus {
   readonly titleEl: HTMLElement | null;
   /** The crouch that a key press has latched. */
   crouchOn: boolean;
+  questFocus: QuestFocus;
 }
 
 /** What can be asked of the game itself. */

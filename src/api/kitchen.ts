@@ -2,7 +2,9 @@
 
 import type { PointLight } from "./effects";
 import type { EntitiesApi } from "./entities";
+import type { SupperPlan } from "./family";
 import type { Drawn, Updated } from "./lifecycle";
+import type { Citizen } from "./people";
 import type { Emitter } from "./weather";
 
 /** Who lives at a fridge or a stove in another home. */
@@ -24,6 +26,8 @@ export interface KitchenApi extends Updated, Drawn {
   drawPantry(ents: EntitiesApi, x: number, y: number, z: number, yaw: number): void;
   /** Swings the door open for as long as the window stays up. */
   openFridge(x: number, y: number, z: number, window: HTMLElement | null): void;
+  /** The supper guest, while at the farmhouse. */
+  guestNow(): { sp: SupperPlan; c: Citizen } | null;
   updateCook(dt: number): void;
   /** The food at hand for a supper guest, the most filling first. */
   supperFood(): [item: string, count: number, prize: number][];

@@ -1,5 +1,7 @@
 // The windows in which the player trades, talks, crafts and looks things up. Each opens as the HUD's one modal window.
+import type { CountedVote } from "./civic";
 import type { JournalTab } from "./fishing";
+import type { ModalWindow } from "./hud";
 import type { Household } from "./kitchen";
 
 export type StandKind = "farm" | "market";
@@ -36,6 +38,12 @@ export interface Newborn {
   fem: boolean;
 }
 
+/** A vote as the clerk reads it out. `mine` marks the player's own measure. */
+export interface RollCallVote extends Omit<CountedVote, "status"> {
+  status: CountedVote["status"] | "awaiting";
+  mine: boolean;
+}
+
 export interface WindowsApi {
   /** `onNamed` runs when the player has chosen a name. */
   openBabyNaming(baby: Newborn, onNamed: () => void): void;
@@ -48,4 +56,5 @@ export interface WindowsApi {
   openHuntWindow(): void;
   openFishingJournal(tab?: JournalTab): void;
   openMap(): void;
+  openRollCall(votes: readonly RollCallVote[]): ModalWindow;
 }

@@ -16,7 +16,6 @@ const empty = () => [];
 const updated = { update: nothing };
 const drawn = { draw: nothing };
 const hourly = { hourly: nothing };
-const guide = { note: nothing };
 const notSold = () => ({ ok: false, msg: "The bait shop has no winter gear yet." });
 
 /** Keeps its section of the save as it found it, so that a farm played in a fuller game loses nothing here. */
@@ -34,7 +33,6 @@ export const windowStandIns = {
   openCraftWindow: none,
   openStoveWindow: nothing,
   openHuntWindow: nothing,
-  openMap: nothing,
 };
 
 // biome-ignore format: table
@@ -67,20 +65,6 @@ export function valleyStandIns() {
       haveRifle: no, down: nothing, toggle: nothing, onMouse: no, view_: (yaw, pitch, fov) => ({ yaw, pitch, fov }), tip: () => "",
     },
 
-    firstDay: {
-      ...guide, ...saved(), active: false, step: 0, begin: nothing, foodReserve: () => 0,
-      here: no, guideId: none, goal: () => "", isGuide: no, talk: none, topic: none, topicFor: none, extendTalk: none,
-    },
-    onboarding: { ...guide, ...updated, ...saved(), bindJournal: nothing },
-    connections: { ...guide, ...updated, ...saved(), deliveryNeeds: empty, topicFor: none, decorateTalk: none, bindJournal: nothing },
-    starter: { ...guide, ...updated },
-    quests: {
-      ...updated, ...drawn,
-      onEvent: nothing, journalHTML: () => "", trailPick: none, bottleNote: none, onStrongbox: nothing,
-      talk: none, topic: none, have: no, take: none, reward: () => "",
-    },
-    civic: { ...updated, ...drawn, onEvent: nothing, hall: null, timeFactor: () => 1, nameOf: () => "" },
-
   } satisfies Partial<ValleyObjects>;
 }
 
@@ -97,6 +81,7 @@ const kitchenStandIn: KitchenApi = {
   drawFridge: drawShutFridge,
   drawPantry: (ents, x, y, z, yaw) => ents.add("pantry", x + 0.5, y, z + 0.5, yaw, 0, 0, 1),
   openFridge: nothing,
+  guestNow: none,
   updateCook: nothing,
   supperFood: empty,
   takeFood: none,

@@ -1,10 +1,12 @@
 // The fields of the one `Game`. The files of this room are functions over them; `game.ts` adds the one-line methods
 // through which the other rooms, and files that would otherwise import each other, call those functions.
+
 import type { DesktopBridge } from "../api/desktop";
 import type { PersonLook } from "../api/figures";
 import type { GameCommands, GameMode, PageObjects, ValleyObjects } from "../api/game";
 import type { GraphicsValues } from "../api/graphics";
 import type { CompassMark } from "../api/hud";
+import type { QuestFocus } from "../api/quests";
 import type { FarmList, GrowthState, SaveRecord } from "../api/save";
 import type { GameSettings } from "../api/settings";
 import type { TerrainFunctions } from "../api/terrain";
@@ -102,7 +104,7 @@ export class ValleyState {
   dmgCause = "";
   greeted = false;
   craftIntro = false;
-  questFocus: "connections" | "onboarding" | null = null;
+  questFocus: QuestFocus = null;
   talkWho: number | null = null;
   /** The last meal in milliseconds, and the last use of a sink or toilet in `realT`. */
   ateAt = Number.NEGATIVE_INFINITY;

@@ -80,7 +80,7 @@ function drawTheLiving(game: GameContext, dt: number): void {
   game.yardLife.draw(ents, dt);
   game.family.draw(ents, people);
   game.winter.draw(ents);
-  game.civic.draw(ents);
+  game.civic.draw(ents, people);
   game.quests.update(dt);
   game.quests.draw(ents, people);
   game.wildlife.draw(ents);

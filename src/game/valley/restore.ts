@@ -12,6 +12,8 @@ import { upgradeBuildings } from "./older-saves";
 export function startNewFarm(game: GameContext): void {
   const { player } = game;
   game.firstDay.begin();
+  game.onboarding.restore(null);
+  game.connections.restore(null);
   game.farm.init();
   game.kitchen.stockStarterKitchen();
   game.hotbar = [...farmHotbar];

@@ -11,6 +11,7 @@ export function redrawKeepingPlace(root: HTMLElement, markup: string): void {
   const { scrollTop } = root;
   const scrolled = keyed<HTMLElement, number>(root, "[data-scroll]", (list) => list.scrollTop);
   const typed = keyed<Field, string | undefined>(root, "input, select, textarea", typedValue);
+  const unfolded = keyed<HTMLDetailsElement, boolean>(root, "details", (details) => details.open);
   const focus = focusWithin(root);
 
   root.innerHTML = markup;
@@ -20,6 +21,7 @@ export function redrawKeepingPlace(root: HTMLElement, markup: string): void {
     const value = typed.get(keyOf(field));
     if (value !== undefined) field.value = value;
   }
+  for (const details of root.querySelectorAll("details")) details.open = unfolded.get(keyOf(details)) ?? details.open;
   for (const [key, top] of scrolled) {
     const list = elements.get(key);
     if (list && top > 0) list.scrollTop = top;

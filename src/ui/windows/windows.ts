@@ -6,7 +6,9 @@ import { openBabyNaming } from "./baby-naming";
 import { openBizWindow } from "./business/biz-window";
 import { newBizState } from "./business/desk";
 import { openFishingJournal } from "./journal/journal";
+import { openMap } from "./map/map-window";
 import { openMarket } from "./market/market-window";
+import { openRollCall } from "./roll-call";
 import { openTalkWindow } from "./talk/talk-window";
 import { openYard } from "./yard/yard-window";
 
@@ -18,6 +20,8 @@ export function createWindows(game: GameApi) {
     openYard: (firmId) => openYard(game, firmId),
     openTalk: (who) => openTalkWindow(game, who),
     openBizWindow: (options) => openBizWindow(game, bizState, options),
+    openMap: () => openMap(game),
+    openRollCall: (votes) => openRollCall(game, votes),
     openFishingJournal: (tab) => openFishingJournal(game, tab),
   } satisfies Partial<WindowsApi>;
 }

@@ -14,6 +14,7 @@ import { journalFishTab, speciesCaught } from "./fish-tab";
 import journalStyles from "./journal.css";
 import { journalAction } from "./journal-actions";
 import type { JournalButton, JournalGame } from "./journal-page";
+import questsTabStyles from "./quests-tab.css";
 import { journalRecordsTab } from "./records-tab";
 import { journalTackleTab } from "./tackle-tab";
 import { journalTournamentsTab } from "./tournaments-tab";
@@ -36,6 +37,7 @@ export function openFishingJournal(game: JournalWindowGame, tab = game.fishing.l
   const { fishing } = game;
   const coolerTitle = () => `Cooler (${fishing.J.cooler.length}/${coolerCapacity(fishing.J)})`;
   installStyle("journal-style", journalStyles);
+  installStyle("onboard-style", questsTabStyles);
   fishing.lastTab = tab;
   const { modal } = openLiveWindow<JournalTab>(game, {
     kind: "journal",

@@ -1,0 +1,335 @@
+// The first chapter of every new farm: six carrot squares, a meal, a sale, and two carrots for Rosa's neighbours.
+// A step is complete once its evidence is in, however early that came, and the pointer jumps over all that are.
+// While `version` is 1 this is the wheat guide of the base class.
+
+import type { QuestCard } from "../../../api/hud";
+import type { Citizen } from "../../../api/people";
+import type { FirstDayApi, GuideEvidence, GuideFlag, MapPin } from "../../../api/quests";
+import type { SavedSection } from "../../../api/save";
+import type { TalkOpener, TopicReply } from "../../../api/talk";
+import type { TalkPartner } from "../../../api/windows";
+import { itemDefs } from "../../../core/items/registry";
+import { fieldsOf, isOneOf, jsonCopy } from "../../../core/json";
+import { countWhere } from "../../../core/lists";
+import type { RegularKey } from "../../../core/people/regulars";
+import { capitalize, escapeMarkup } from "../../../core/text";
+import { isPresent } from "../../../sim/people/citizens/citizens-state";
+import {
+  isPositive,
+  isRipeHarvest,
+  livingCitizen,
+  livingCrops,
+  livingRegular,
+  partnerOf,
+  savedFlags,
+} from "../evidence";
+import { pinAt } from "../spots";
+import { boldTag, descTag, farmNotice, headingTag, mutedTag, rowTag, withKeys } from "../words";
+import type { FirstCropStep } from "./first-crop-words";
+import {
+  firstCropGoal,
+  firstCropLabels,
+  firstCropLines,
+  firstCropSteps,
+  firstCropTexts,
+  firstCropTitle,
+  growingText,
+  patchSquares,
+} from "./first-crop-words";
+import { FirstDayGuide } from "./first-day-guide";
+
+// biome-ignore format: list
+const guideFlags: readonly GuideFlag[] = ["met", "meal", "harvest", "sold", "buyer", "delivery", "declined", "fishing", "rainWatered"];
+const tileLists = { till: "tilled", plant: "planted", water: "watered" } as const;
+/** The steps that need somebody, and the evidence that they leave. */
+const meetings: Partial<Record<FirstCropStep, readonly [RegularKey, GuideFlag]>> = {
+  meet: ["mabel", "met"],
+  buyer: ["rosa", "buyer"],
+  delivery: ["rosa", "delivery"],
+};
+const pinnedPlaces: Partial<Record<FirstCropStep, string>> = {
+  meet: "farmhouse",
+  sold: "stand",
+  buyer: "supermarket",
+  delivery: "supermarket",
+};
+const waterStep = firstCropSteps.indexOf("water");
+const doneStep = firstCropSteps.indexOf("done");
+const deliveredCarrots = 2;
+const soaked = 0.98;
+
+export class FirstCropGuide extends FirstDayGuide implements FirstDayApi {
+  version: 1 | 2 = 1;
+  E: GuideEvidence = savedEvidence(null);
+
+  override get cur(): { readonly id: string } {
+    return this.version === 1 ? super.cur : { id: this.stepId };
+  }
+
+  override get active(): boolean {
+    return this.version === 1 ? super.active : this.step < doneStep;
+  }
+
+  get homeReady(): boolean {
+    return this.version === 1 ? this.gone : this.E.watered.length >= patchSquares || !this.active;
+  }
+
+  private get stepId(): FirstCropStep {
+    return firstCropSteps[this.step] ?? "done";
+  }
+
+  begin(): void {
+    this.version = 2;
+    this.step = 0;
+    this.gone = false;
+    this.E = savedEvidence(null);
+  }
+
+  override restore(section: SavedSection): void {
+    const { version, id, gone, evidence } = fieldsOf(section);
+    if (version !== 2) {
+      this.version = 1;
+      super.restore(section);
+      return;
+    }
+    this.version = 2;
+    this.step = isOneOf(firstCropSteps, id) ? firstCropSteps.indexOf(id) : 0;
+    this.gone = Boolean(gone);
+    this.E = savedEvidence(evidence);
+    this.skipCompleted();
+  }
+
+  override serialize(): SavedSection {
+    if (this.version === 1) return super.serialize();
+    return { version: 2, id: this.stepId, gone: this.gone, evidence: jsonCopy(this.E) };
+  }
+
+  override here(): boolean {
+    return this.version === 1 ? super.here() : this.keepsHours();
+  }
+
+  override goal(): string {
+    return this.version === 1 ? super.goal() : withKeys(firstCropGoal(this.game, this.stepId, this.E));
+  }
+
+  override tracker(): QuestCard | null {
+    if (this.version === 1) return super.tracker();
+    const action = this.goal();
+    if (!action) return null;
+    return { title: firstCropTitle, action, step: this.step + 1, total: doneStep, completed: this.step };
+  }
+
+  waitingText(): string {
+    if (this.version === 1) return "";
+    if (this.stepId === "meal") return firstCropTexts.awaitingMeal;
+    return this.stepId === "harvest" ? growingText(this.game, this.E) : "";
+  }
+
+  pin(): MapPin | null {
+    const place = this.version === 2 && pinnedPlaces[this.stepId];
+    return place ? pinAt(place, "Your first crop", this.goal()) : null;
+  }
+
+  foodReserve(item: string): number {
+    const { harvest, delivery, declined } = this.E;
+    return item === "carrot" && harvest && !delivery && !declined ? deliveredCarrots : 0;
+  }
+
+  journalHTML(): string {
+    if (this.version === 1) return "";
+    const steps = firstCropSteps.filter((id) => id !== "done");
+    const rows = steps.map((id) => {
+      if (this.complete(id)) return rowTag(mutedTag(`✓ ${firstCropLabels[id]}`));
+      return rowTag(id === this.stepId ? boldTag(`${firstCropLabels[id]} · Next`) : escapeMarkup(firstCropLabels[id]));
+    });
+    const completed = countWhere(steps, (id) => this.complete(id));
+    const text = this.E.declined ? firstCropTexts.ownWay : this.goal() || this.waitingText() || firstCropTexts.finished;
+    return headingTag(`${firstCropTitle} · ${completed} of ${doneStep}`) + descTag(text) + rows.join("");
+  }
+
+  override note(name: string, detail?: unknown): void {
+    if (this.version === 1) {
+      super.note(name, detail);
+      return;
+    }
+    const { E } = this;
+    const { crop, tiles, item, qty, money } = fieldsOf(detail);
+    if (name === "till") addTile(E.tilled, detail);
+    if (name === "plant" && crop === "carrot") addTile(E.planted, detail);
+    if (name === "water" && Array.isArray(tiles)) {
+      for (const tile of tiles) if (fieldsOf(tile).crop === "carrot") addTile(E.watered, tile);
+    }
+    if (name === "eat" && isPositive(itemDefs[String(item)]?.eat)) E.meal = true;
+    if (name === "harvest" && isRipeHarvest(detail, "carrot")) E.harvest = true;
+    if (name === "sold" && item === "carrot" && isPositive(qty) && isPositive(money)) E.sold = true;
+    const who = name === "talk" && partnerOf(detail);
+    if (who && this.isGuide(who)) E.met = true;
+    if (who && this.regular(who)?.regular === "rosa") E.buyer = true;
+    this.moveOn();
+  }
+
+  checkRainWater(): void {
+    const { E, game } = this;
+    const before = E.watered.length;
+    if (this.version === 1 || !this.active || before >= patchSquares) return;
+    for (const tile of livingCrops(game.farm, "carrot")) {
+      if (tile.moist < soaked || !E.planted.includes(tileText(tile))) continue;
+      if (game.sim.sampleAir(tile.x, tile.z).rain > 0) addTile(E.watered, tile);
+    }
+    if (E.watered.length === before) return;
+    E.rainWatered = true;
+    this.moveOn();
+  }
+
+  override checkAbsent(): void {
+    if (this.version === 1) super.checkAbsent();
+    else this.moveOn();
+  }
+
+  regular(who: TalkPartner): Citizen | undefined {
+    const { sim } = this.game;
+    if (who.kind === "citizen") return sim.citizens.find(({ id }) => id === who.id);
+    if (who.kind === "civic") return undefined;
+    const cid = sim.ownerOf(who.id)?.cid;
+    if (cid !== undefined) return livingCitizen(sim, cid);
+    return sim.citizens.find((citizen) => citizen.workId === who.id && citizen.role === "owner" && isPresent(citizen));
+  }
+
+  override talk(): TalkOpener {
+    if (this.version === 1) return super.talk();
+    if (this.step > 0) {
+      return this.opener(this.say(this.stepId), {
+        more: "What should I do next?",
+        fishing: "About fishing in the pond",
+      });
+    }
+    return this.opener([firstCropTexts.introduction], { yes: "Show me how to start", no: "I will find my own way" });
+  }
+
+  override topic(topicId: string): TopicReply | null {
+    if (this.version === 1) return super.topic(topicId);
+    switch (topicId) {
+      case "yes":
+        this.E.met = true;
+        this.moveOn();
+        return { lines: this.say(this.stepId), close: true };
+      case "no":
+        this.E.declined = true;
+        this.step = doneStep;
+        this.gone = true;
+        return { lines: [withKeys(firstCropTexts.declined)], close: true };
+      case "fishing":
+        this.E.fishing = true;
+        this.game.starter.begin(true);
+        return { lines: [withKeys(firstCropTexts.fishing)], close: true };
+      case "more": {
+        const next = this.goal() || this.waitingText() || "Meet your neighbours when you have time.";
+        return { lines: [next, ...this.say(this.stepId)] };
+      }
+      default:
+        return null;
+    }
+  }
+
+  extendTalk(who: TalkPartner, record: TalkOpener): TalkOpener {
+    if (this.version === 1) return record;
+    const { harvest, sold, delivery, declined } = this.E;
+    const key = this.regular(who)?.regular;
+    const lines = [...record.lines];
+    const topics = [...record.topics];
+    if (key === "rosa" && harvest && sold && !delivery && !declined) {
+      lines.push(...this.say("delivery"));
+      topics.unshift({ id: "fd:carrots", label: "Two carrots for your neighbours" });
+    }
+    if (key === "mabel" || key === "eli") topics.unshift({ id: "fd:fishing", label: "I would like to try fishing" });
+    if (key === "mabel" && this.active) topics.unshift({ id: "fd:next", label: "What should I do next on my farm?" });
+    return { ...record, lines, topics };
+  }
+
+  topicFor(who: TalkPartner, topicId: string): TopicReply | null {
+    const citizen = this.version === 2 && this.regular(who);
+    if (!citizen) return null;
+    const key = citizen.regular;
+    if (topicId === "fd:fishing" && (key === "mabel" || key === "eli")) return this.topic("fishing");
+    if (topicId === "fd:next" && key === "mabel") return this.topic("more");
+    return topicId === "fd:carrots" && key === "rosa" && !this.E.declined ? this.deliverTo(citizen) : null;
+  }
+
+  private deliverTo(rosa: Citizen): TopicReply {
+    const { E } = this;
+    const { farm, sim, onboarding } = this.game;
+    if (E.delivery) return { lines: ["Those carrots are already with our neighbours. Thank you."] };
+    if (!E.harvest || !E.sold || !E.buyer) {
+      return { lines: ["Bring your first harvest to market and introduce yourself before this delivery."] };
+    }
+    if (farm.count("carrot") < deliveredCarrots) {
+      const reminder =
+        "Bring two carrots in your bag. Grow another patch; buy carrot seeds in {F} if needed. Keep food for yourself too.";
+      return { lines: [withKeys(reminder)] };
+    }
+    farm.take("carrot", deliveredCarrots);
+    E.delivery = true;
+    rosa.relation = Math.min(1, (rosa.relation || 0.35) + 0.04);
+    sim.player.reputation = Math.min(100, sim.player.reputation + 1);
+    onboarding.note("helped");
+    this.moveOn();
+    return { lines: this.say("done"), topics: [], close: true };
+  }
+
+  private complete(id: FirstCropStep): boolean {
+    if (id === "till" || id === "plant" || id === "water") return this.E[tileLists[id]].length >= patchSquares;
+    return id !== "done" && this.E[id === "meet" ? "met" : id] === true;
+  }
+
+  /** Whoever has died or left says nothing. */
+  private say(id: FirstCropStep): string[] {
+    return firstCropLines[id]
+      .filter(([speaker]) => !speaker || livingRegular(this.game.sim, speaker))
+      .map(([speaker, text]) => withKeys(speaker ? `${capitalize(speaker)}: "${text}"` : text));
+  }
+
+  private skipCompleted(): void {
+    for (; this.active; this.step++) {
+      const meeting = meetings[this.stepId];
+      if (meeting && !livingRegular(this.game.sim, meeting[0])) this.E[meeting[1]] = true;
+      if (!this.complete(this.stepId)) break;
+    }
+    if (this.step > waterStep) this.gone = true;
+  }
+
+  private moveOn(): void {
+    const { hud, audio, civic } = this.game;
+    const before = this.step;
+    this.skipCompleted();
+    if (this.step === before) return;
+    const rain = this.E.rainWatered && before <= waterStep && this.step > waterStep ? firstCropTexts.rain : "";
+    const lines = this.say(this.stepId);
+    const headline = this.active ? "Your next step" : "Your farm feeds the neighbourhood";
+    hud.toast(farmNotice(headline, rain, ...(lines.length > 0 ? lines : [this.goal()])));
+    civic.viewT = 0;
+    audio.play(this.active ? "ribbon" : "coin");
+  }
+}
+
+/** "x,y,z"; empty for anything that is no cell. */
+function tileText(tile: unknown): string {
+  const { x, y, z } = fieldsOf(tile);
+  return [x, y, z].every(Number.isInteger) ? `${x},${y},${z}` : "";
+}
+
+function addTile(tiles: string[], tile: unknown): void {
+  const text = tileText(tile);
+  if (text && !tiles.includes(text)) tiles.push(text);
+}
+
+function savedEvidence(saved: unknown): GuideEvidence {
+  const isTile = (text: unknown) => typeof text === "string" && /^[-+]?\d+,[-+]?\d+,[-+]?\d+$/.test(text);
+  const tilesOf = (list: unknown) => (Array.isArray(list) ? [...new Set<string>(list.filter(isTile))] : []);
+  const { tilled, planted, watered } = fieldsOf(saved);
+  return {
+    tilled: tilesOf(tilled),
+    planted: tilesOf(planted),
+    watered: tilesOf(watered),
+    ...savedFlags(saved, guideFlags),
+  };
+}
