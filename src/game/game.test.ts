@@ -502,6 +502,7 @@ describe("saving", () => {
     passHours(game, 5);
     page.run(3);
     syncGrowth(game, true);
+    game.flora.update(game.flora.flowers.length / 4);
 
     // The overrides are sets of cells, in no order.
     const inOrder = (key: string, value: unknown) =>

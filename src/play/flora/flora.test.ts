@@ -42,6 +42,21 @@ test("a flower follows the year, unrecorded, but leaves what was built in its pl
   expect([...world.edits.values(), world.get(2, y, 5)]).toEqual([planks, planks]);
 });
 
+test("a load in summer leaves no flower on new paving, and none where one was picked", () => {
+  const { world, game } = testMeadow();
+  const { flower_red, air, asphalt } = blockIds;
+  const columns = [2, 3, 4];
+  for (const x of columns) world.set(x, y, 5, flower_red);
+  world.recordEdits = true;
+  world.set(2, meadowLevel, 5, asphalt);
+  world.set(3, y, 5, air);
+  new Flora(
+    game,
+    columns.flatMap((x) => [x, y, 5, flower_red]),
+  ).update();
+  expect(columns.map((x) => world.get(x, y, 5))).toEqual([air, air, flower_red]);
+});
+
 test("a logged tree goes from stump and pile through sapling and young tree to a tree, unrecorded", () => {
   const { world, trees, record, flora } = wood();
   const [x, , z] = trees[5];

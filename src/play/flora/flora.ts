@@ -9,9 +9,11 @@ import { flowerSoil, flowerStateAt, flowerStates } from "./flower-year";
 import { Regrowth } from "./regrowth";
 
 const flowersPerFrame = 160;
+/** The state of a flower that has not been looked at since the load. */
+const unseen = 255;
 
 export class Flora implements FloraApi {
-  /** One of `flowerStates` for each flower. The generator makes them all in bloom. */
+  /** One of `flowerStates` for each flower, or `unseen`. */
   readonly state: Uint8Array;
   /** The next flower to look at. */
   cursor = 0;
@@ -21,7 +23,7 @@ export class Flora implements FloraApi {
     private readonly game: Pick<GameApi, "world" | "sim" | "logTrees">,
     readonly flowers: ArrayLike<number>,
   ) {
-    this.state = new Uint8Array(flowers.length / 4).fill(flowerStates.bloom);
+    this.state = new Uint8Array(flowers.length / 4).fill(unseen);
     this.regrowth = new Regrowth(game.world);
   }
 
@@ -50,9 +52,17 @@ export class Flora implements FloraApi {
     const x = this.flowers[4 * index];
     const y = this.flowers[4 * index + 1];
     const z = this.flowers[4 * index + 2];
+    const justLoaded = this.state[index] === unseen;
     this.state[index] = wanted;
     const block = world.get(x, y, z);
-    if ((block !== blockIds.air && !roundedFlowerBlocks[block]) || !flowerSoil[world.get(x, y - 1, z)]) return;
+    if (block !== blockIds.air && !roundedFlowerBlocks[block]) return;
+    // What the player picked stays picked until its season moves on.
+    if (justLoaded && world.edits.has(world.idx(x, y, z))) return;
+    if (!flowerSoil[world.get(x, y - 1, z)]) {
+      // Soil that was paved while its flower was down has no edit above it, and the generator has sown it again.
+      if (justLoaded && world.edits.has(world.idx(x, y - 1, z))) world.setOwnBlock(x, y, z, blockIds.air);
+      return;
+    }
     const faded = wanted === flowerStates.wilted ? blockIds.flower_wilted : blockIds.air;
     world.setOwnBlock(x, y, z, wanted === flowerStates.bloom ? this.flowers[4 * index + 3] : faded);
   }
