@@ -3,7 +3,7 @@ import { smoothstep } from "../../../core/math";
 import { valueNoiseOctave } from "../../../core/noise";
 import type { SkinPoint } from "../kit/body";
 import { type FishColour, mixPaint } from "../kit/colours";
-import { cellNoise, sineHash } from "../kit/noise";
+import { cellNoise, fractalNoise, sineHash } from "../kit/noise";
 import { band, fadeOut } from "../kit/paint";
 import type { FinPainter } from "../parts/fin";
 
@@ -14,13 +14,18 @@ export function gillArc({ z, h }: Flank, zg: number, bend: number, inner = 0.003
   return band(z - (zg - bend * h * h), inner, outer);
 }
 
+/** A `gillArc` that fades toward the back and the belly, from the profile height `fadeFrom` on. */
+export function gillEdge(point: Flank, zg: number, bend = 0.03, outer = 0.007, fadeFrom = 0.5, inner = 0.003): number {
+  return gillArc(point, zg, bend, inner, outer) * band(point.h, fadeFrom, 0.9);
+}
+
 /** The gill cover of the bass and perch. */
 export function gillLine(point: Flank, zg: number, bend = 0.03): number {
-  return gillArc(point, zg, bend) * band(point.h, 0.55, 0.9);
+  return gillEdge(point, zg, bend, 0.007, 0.55);
 }
 
 export function troutGillLine(point: Flank, zg: number): number {
-  return gillArc(point, zg, 0.03, 0.003, 0.006) * band(point.h, 0.5, 0.9);
+  return gillEdge(point, zg, 0.03, 0.006);
 }
 
 /** The gape: from the height `ys` at the snout's `zs` back to `za`, falling by `slope`, and up by `hook` at its end. */
@@ -34,6 +39,17 @@ export function mouthLine(
 ): number {
   const gape = ys - slope * (zs - z) + hook * smoothstep(za + 0.03, za, z) ** 2;
   return band(y - gape, 0.0022, 0.0048) * smoothstep(za, za + 0.01, z);
+}
+
+/** Clouds on the skin, alike on both flanks: where the noise of that frequency passes from `from` to `to`. */
+export function mottling({ ax, y, z }: SkinPoint, frequency: number, from: number, to: number): number {
+  return smoothstep(from, to, fractalNoise(frequency * z, frequency * y, frequency * ax, 2));
+}
+
+/** Round dots, alike on both flanks, in the given share of the cells. Their rims run from `inner` to `outer`. */
+export function dots({ ax, y, z }: SkinPoint, cell: number, seed: number, inner: number, outer: number, share = 1) {
+  const [distance, , value] = cellNoise(z, y, ax, cell, seed);
+  return value < share ? fadeOut(inner, outer, distance) : 0;
 }
 
 /** A factor on a fin's height that tears some of its rays short. */
