@@ -100,6 +100,27 @@ export interface RinkProps {
 /** Where the line goes through the ice; a refusal says why it cannot. */
 export type IceHole = { ok: true; x: number; z: number; msg?: string } | { ok: false; msg: string };
 
+export interface Skater {
+  id: number;
+  age: number;
+  activity?: string | null;
+}
+
+/** `moving` is 0 or 1. */
+export interface SkatePose {
+  x: number;
+  y: number;
+  z: number;
+  yaw: number;
+  moving: number;
+}
+
+/** The day on which it was caught, and the days that it lasts; each night's sleep takes one off. */
+export interface HeadCold {
+  since: number;
+  days: number;
+}
+
 export interface WinterApi extends Drawn, Hourly, Saved {
   /** What the player owns. */
   readonly gear: Readonly<Partial<Record<WinterGearId, boolean | number>>>;
@@ -113,25 +134,23 @@ export interface WinterApi extends Drawn, Hourly, Saved {
   /** The columns that the rink has frozen, while its ice is laid. */
   readonly rinkFill: readonly Point[] | null;
   rinkProps(): RinkProps;
-  /** Where a citizen is on the rink; `moving` is 0 or 1. */
-  skatePose(
-    skater: { id: number },
-    totalHours: number,
-  ): { x: number; y: number; z: number; yaw: number; moving: number };
+  /** Where a citizen is on the rink. The answer is overwritten by the next call. */
+  skatePose(skater: Skater): Readonly<SkatePose>;
   /** The ice shanty and the height of its floor. */
-  readonly shanty: { readonly placed: boolean; readonly y: number };
+  readonly shanty: { readonly placed: false } | { readonly placed: true; readonly y: number };
   /** From the shanty's own frame. */
   toWorld(x: number, z: number): Point;
   readonly sheltered: boolean;
   /** 0 to 100. */
   readonly warm: number;
-  readonly sick: boolean;
+  readonly sick: Readonly<HeadCold> | null;
   update(hours: number, dt: number): void;
   syncRink(): void;
   /** Pays the doctor to cure a cold; the lines are the doctor's. */
   clinicVisit(): { ok: boolean; lines: string[] };
   emitters(): readonly Emitter[];
-  hudInfo(): WarmthInfo | null;
+  /** One record, refreshed by every call. */
+  hudInfo(): WarmthInfo;
   /** Each may give a sentence to add to the game's own message. */
   onEat(item: string): string | null;
   onSleep(): string | null;

@@ -155,6 +155,9 @@ export interface GameStatus {
   readonly titleEl: HTMLElement | null;
   /** The crouch that a key press has latched. */
   crouchOn: boolean;
+  /** The strength of the red flash, 0 to 1, and what the death screen would name as the cause. */
+  hurt: number;
+  dmgCause: string;
   questFocus: QuestFocus;
 }
 

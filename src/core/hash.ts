@@ -123,3 +123,9 @@ export function appearanceHash(seed: number, index: number): number {
   const spread = Math.imul(mixed ^ (mixed >>> 15), 2246822519);
   return (spread ^ (spread >>> 13)) >>> 0;
 }
+
+/** A number in [0, 1) for one of a skater's habits. */
+export function saltedHash01(id: number, salt: number): number {
+  const mixed = Math.imul(id ^ 2654435769, 2654435761) ^ Math.imul(salt + 17, 1597334677);
+  return (((mixed ^ (mixed >>> 15)) >>> 0) % 10007) / 10007;
+}

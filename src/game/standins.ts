@@ -15,23 +15,11 @@ const empty = () => [];
 
 const updated = { update: nothing };
 const drawn = { draw: nothing };
-const hourly = { hourly: nothing };
-const notSold = () => ({ ok: false, msg: "The bait shop has no winter gear yet." });
-
-/** Keeps its section of the save as it found it, so that a farm played in a fuller game loses nothing here. */
-function saved() {
-  let section: unknown = null;
-  return {
-    serialize: () => section,
-    restore(found: unknown) {
-      section = found ?? null;
-    },
-  };
-}
 
 export const windowStandIns = {
   openCraftWindow: none,
   openStoveWindow: nothing,
+  openCookingPanel: nothing,
   openHuntWindow: nothing,
 };
 
@@ -45,19 +33,6 @@ export function valleyStandIns() {
   return {
     kitchen: kitchenStandIn,
     larders: { ...updated, migrate: nothing, at: none, enter: no, fridge: nothing, label: none },
-
-    forage: { ...updated, ...drawn, ...hourly, ...saved(), hoe: nothing, onBreak: nothing, interact: no },
-    winter: {
-      ...updated, ...drawn, ...hourly, ...saved(),
-      rink: null, rinkOn: false, rinkFill: null, rinkProps: () => ({ posts: [], pairs: [], barrel: [0, 0] }),
-      skatePose: () => ({ x: 0, y: 0, z: 0, yaw: 0, moving: 0 }),
-      shanty: { placed: false, y: 0 }, toWorld: (x, z) => [x, z],
-      sheltered: false, warm: 100, sick: false,
-      gear: {}, buy: notSold, setUpShanty: notSold, packShanty: nothing, drill: (x, z) => ({ ok: true, x, z }),
-      syncRink: nothing, clinicVisit: () => ({ ok: false, lines: [] }), emitters: empty, hudInfo: none, onEat: none, onSleep: none,
-    },
-    lakeIce: { sync: nothing },
-    dam: { sync: nothing, holds: no },
 
     hunting: {
       ...updated, ...drawn,

@@ -33,3 +33,7 @@ export function shantyRoofHeight(z: number): number {
 export function rinkBulbHeight(span: number, along: number): number {
   return 2.45 - (0.25 + 0.03 * span) * 4 * along * (1 - along);
 }
+
+export function rinkLightsOn(hour: number): boolean {
+  return hour >= 17 || hour <= 7;
+}

@@ -4,7 +4,7 @@
 import type { PointLight } from "../../api/effects";
 import type { Rink, RinkProps, WinterApi } from "../../api/fishing";
 import type { KitchenApi } from "../../api/kitchen";
-import { iceShantyLayout, rinkBulbHeight } from "../../core/fish/winter-layout";
+import { iceShantyLayout, rinkBulbHeight, rinkLightsOn } from "../../core/fish/winter-layout";
 import { planeLength } from "../../core/geometry";
 import { lerp } from "../../core/math";
 
@@ -26,7 +26,7 @@ export function pointSources(game: SourcesGame, glowOn: boolean): { lamps: Point
 
   if (rink && (winter.rinkOn || (winter.rinkFill && sim.fishery?.ice))) {
     const props = winter.rinkProps();
-    if (sim.time.hour >= 17 || sim.time.hour <= 7) lamps.push(...stringLights(rink, props));
+    if (rinkLightsOn(sim.time.hour)) lamps.push(...stringLights(rink, props));
     if (winter.rinkOn) fires.push([props.barrel[0], rink.y + 1 + 0.9, props.barrel[1], levels.barrel]);
   }
   if (shanty.placed && glowOn) {

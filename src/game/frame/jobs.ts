@@ -50,6 +50,11 @@ export function updateWindowLights({ buildingLife, renderer, lightMask }: GameCo
 function followTown(game: GameContext): void {
   const caughtUp = syncGrowth(game);
   game.growthTimer = caughtUp ? 1 : 0;
+  syncWaters(game);
+}
+
+/** The rink fills what the lake's own ice leaves open, so it comes after. */
+export function syncWaters(game: GameContext): void {
   game.lakeIce.sync();
   game.dam.sync();
   game.winter.syncRink();

@@ -12,7 +12,7 @@ import { World } from "../../core/world/world";
 import { largeSectionTexts } from "../../core/world/world-text";
 import { generationSteps } from "../../worldgen/generate";
 import { buildOutfalls } from "../../worldgen/sites/outfalls";
-import { updateEnvTextures, updateWindowLights } from "../frame/jobs";
+import { syncWaters, updateEnvTextures, updateWindowLights } from "../frame/jobs";
 import { godModeStandIn } from "../standins";
 import type { Progress } from "../start/loading-screen";
 import type { GameContext } from "../state";
@@ -102,6 +102,7 @@ function finishBlocks(game: GameContext): void {
   world.recomputeHeights();
   rebuildNaturalSurface(world);
   game.doors = new Doors(game);
+  syncWaters(game);
   freePlayer(game.player);
   game.lastHour = Math.floor(game.sim.time.totalHours);
 }

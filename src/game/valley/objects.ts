@@ -9,6 +9,7 @@ import { Ambience } from "../../play/ambience/ambience";
 import { Farm } from "../../play/farm/farm";
 import { Fishing } from "../../play/fishing/fishing";
 import { Flora } from "../../play/flora/flora";
+import { Forage } from "../../play/forage/forage";
 import { Boat } from "../../play/gear/boat";
 import { Drops } from "../../play/gear/drops";
 import { Tools } from "../../play/gear/tools";
@@ -22,6 +23,9 @@ import { Onboarding } from "../../play/quests/onboarding/onboarding";
 import { StarterGoals } from "../../play/quests/starter-goals";
 import { Quests } from "../../play/quests/stories/quests";
 import { Wildlife } from "../../play/wildlife/wildlife";
+import { BeaverDam } from "../../play/winter/beaver-dam";
+import { LakeIce } from "../../play/winter/lake-ice";
+import { Winter } from "../../play/winter/winter";
 import { BuildingLife } from "../../town/buildings/building-life";
 import { Family } from "../../town/family/family";
 import { GreetingBubbles } from "../../town/greetings/greeting-bubbles";
@@ -69,6 +73,10 @@ export function createValleyObjects(game: GameContext, generated: GenerationResu
   game.street = new Street(game);
   game.greet = new GreetingBubbles(game);
   game.fishing = new Fishing(game, new FishingPanels(game));
+  game.forage = new Forage(game);
+  game.winter = new Winter(game);
+  game.lakeIce = new LakeIce(game);
+  game.dam = new BeaverDam(game, generated.damCells);
   game.buildingLife = new BuildingLife(game);
   game.civic = new CivicPresence(game);
   game.firstDay = new FirstCropGuide(game);
@@ -100,6 +108,7 @@ export function releaseValley(game: GameContext): void {
   game.particles.clear();
   game.particles.landAt = null;
   game.renderer.lakeRipples = null;
+  game.renderer.rink = [0, 0, 0, 0];
   game.hud.forgetValley();
   Object.assign(game, noValleyObjects, new ValleyState());
 }

@@ -116,7 +116,7 @@ function drawFarmhand(crowd: CrowdState, person: TownPerson): void {
 
 function drawSkater(crowd: CrowdState, person: TownPerson): void {
   const { game, frame } = crowd;
-  const at = game.winter.skatePose(person, frame.time.totalHours);
+  const at = game.winter.skatePose(person);
   const distance = at ? fromViewer(frame, at.x, at.z) : Number.POSITIVE_INFINITY;
   if (!at || distance > frame.ranges.draw) return;
   const moving = Number(at.moving);
