@@ -88,6 +88,9 @@ export interface TrashView extends LandfillSite {
   sites: Record<string, LandfillSite | undefined>;
   /** The recycling plant's name. */
   recycler: string | null;
+  /** Yesterday's tons, and those of them that were recycled. */
+  tons: number;
+  recycled: number;
   /** What was charged for yesterday's pickup. */
   fees: number;
   /** The last 60 days. */

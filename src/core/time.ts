@@ -5,6 +5,8 @@ import { wrapIndex } from "./math";
 
 /** Seconds of play at normal speed. */
 export const secondsPerGameHour = 30;
+/** The speeds of time that God Mode offers; 0 stops it. */
+export const godTimeScales: readonly number[] = [0, 1, 4, 16, 60, 240];
 export const hoursPerDay = 24;
 export const daysPerSeason = 7;
 export const daysPerYear = 28;

@@ -136,6 +136,7 @@ describe("keys and modes", () => {
     for (const code of ["KeyG", digit, "Space", "Space", "Escape", "Escape"]) page.press(code);
     expect(game.mode).toBe("god");
     page.press("KeyG");
+    page.run(1.2);
     expect([game.mode, game.timeScale]).toEqual(["farmer", scale]);
     game.timeScale = 1;
   });

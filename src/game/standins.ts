@@ -2,9 +2,7 @@
 // Whoever builds one makes it in `start/boot.ts` or `valley/objects.ts` and deletes it here. The file goes with the last.
 
 import type { ValleyObjects } from "../api/game";
-import type { GodModeApi } from "../api/god";
 import type { KitchenApi } from "../api/kitchen";
-import type { CameraPose } from "../api/player";
 import type { WildAnimalsApi } from "../api/wildlife";
 import { drawColdStove, drawShutFridge } from "../models/kitchen/idle";
 
@@ -61,37 +59,3 @@ const kitchenStandIn: KitchenApi = {
   supperFood: empty,
   takeFood: none,
 };
-
-/** Its camera hangs still above the farmer, or where a staged scene puts it, and flies nowhere. */
-export function godModeStandIn(): GodModeApi {
-  const cam = { tx: 0, tz: 0, dist: 120, yaw: 0, pitch: -Math.atan2(72, 96) };
-  let pose: CameraPose = { eye: [0, 0, 0], yaw: 0, pitch: 0 };
-  const god: GodModeApi = {
-    active: false,
-    cam,
-    scenePose: null,
-    displayedPose: null,
-    anim: null,
-    cameraPose: () => pose,
-    enter([x, y, z]) {
-      god.active = true;
-      Object.assign(cam, { tx: x, tz: z });
-      pose = { eye: [x, y + 72, z + 96], yaw: cam.yaw, pitch: cam.pitch };
-    },
-    exit(_eye, _yaw, _pitch, onDone) {
-      god.hide();
-      onDone();
-    },
-    hide() {
-      god.active = false;
-    },
-    dispose: nothing,
-    update: () => god.scenePose ?? pose,
-    updateOverlay: nothing,
-    frame: nothing,
-    onClick: nothing,
-    onDrag: nothing,
-    onWheel: nothing,
-  };
-  return god;
-}

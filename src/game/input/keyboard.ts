@@ -1,5 +1,6 @@
 // Who gets a key press: Escape first, then an open window, then God Mode or the farmer.
 import { jobOfKey } from "../../core/keys";
+import { godTimeScales } from "../../core/time";
 import type { GameContext } from "../state";
 import { pressFarmerKey } from "./farmer-keys";
 import { isTextField } from "./key-filter";
@@ -20,7 +21,7 @@ const windowKeys = new Map([
   ["map", "KeyM"],
 ]);
 
-const godTimeScales = new Map([0, 1, 4, 16, 60, 240].map((scale, index) => [`Digit${index + 1}`, scale]));
+const scalesByKey = new Map(godTimeScales.map((scale, index) => [`Digit${index + 1}`, scale]));
 
 export function onKeyDown(game: GameContext, event: KeyboardEvent): void {
   if (event.defaultPrevented || game._desktopClosing) return;
@@ -106,6 +107,6 @@ function pressInPlay(game: GameContext, code: string): void {
   } else if (code === "Space") {
     game.setTimeScale(game.timeScale === 0 ? game.prevScale : 0);
   } else {
-    game.setTimeScale(godTimeScales.get(code) ?? game.timeScale);
+    game.setTimeScale(scalesByKey.get(code) ?? game.timeScale);
   }
 }

@@ -10,10 +10,10 @@ import { Doors } from "../../core/world/doors";
 import { rebuildNaturalSurface } from "../../core/world/surface-build";
 import { World } from "../../core/world/world";
 import { largeSectionTexts } from "../../core/world/world-text";
+import { GodMode } from "../../ui/god/god-mode";
 import { generationSteps } from "../../worldgen/generate";
 import { buildOutfalls } from "../../worldgen/sites/outfalls";
 import { syncWaters, updateEnvTextures, updateWindowLights } from "../frame/jobs";
-import { godModeStandIn } from "../standins";
 import type { Progress } from "../start/loading-screen";
 import type { GameContext } from "../state";
 import { stampOpenPit, syncGrowth } from "./growth";
@@ -133,7 +133,7 @@ async function meshDistance(
 function openValley(game: GameContext): void {
   game.hubs = windTurbineHubs(game.world);
   bindSim(game);
-  game.god = godModeStandIn();
+  game.god = new GodMode(game);
   updateEnvTextures(game);
   game.signs.dirty = true;
   game.signs.rebuild();

@@ -128,6 +128,8 @@ export function trashView(state: SimState): TrashView {
     siteId: trash.siteId ?? null,
     sites: { ...trash.sites },
     recycler: recycler === null ? null : firms[recycler].name,
+    tons: trash.tons,
+    recycled: trash.recycled,
     fees: trash.fees,
     hist: trash.hist,
   };
