@@ -2,7 +2,8 @@
 
 import type { Rgb } from "../../../core/colour";
 import type { Vec3 } from "../../../core/vec";
-import { vecAddScaled } from "../../../core/vec";
+import { vecAddScaled, vecNormalize } from "../../../core/vec";
+import { sampleAlong } from "../../kit/outlines";
 import type { FishBuilder, SolidOptions } from "../builder";
 import type { FishColour } from "../kit/colours";
 import type { SurfaceEyeOptions } from "../placing";
@@ -53,3 +54,19 @@ export function addStud(
 
 /** A station, and the angle around the body from +x toward +y. */
 export type SkinPlace = readonly [z: number, angle: number];
+
+/** A pair of teeth. Where the mouth's cut took the gum from under it, a tooth grows back to the flesh; its tip stays. */
+export function addRootedTooth(
+  fish: FishBuilder,
+  base: Vec3,
+  direction: Vec3,
+  radius: number,
+  length: number,
+  colour: FishColour,
+  sides: number,
+): void {
+  const axis = vecNormalize(direction);
+  const gap =
+    sampleAlong(13, (t) => 0.024 * t).find((back) => fish.sdf(vecAddScaled(base, axis, -back)) < radius / 2) ?? 0;
+  fish.cone(vecAddScaled(base, axis, -gap), axis, radius, length + gap, colour, { sides, mirror: true });
+}

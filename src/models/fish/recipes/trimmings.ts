@@ -1,6 +1,6 @@
 // Attached parts that several species share: lashes, lids, stripes and the adipose fin.
 
-import { clamp } from "../../../core/math";
+import { clamp, lerp } from "../../../core/math";
 import { type Vec3, vecAdd, vecAddScaled, vecCross, vecDot, vecNormalize, vecScale } from "../../../core/vec";
 import { pathTangent, pointAround } from "../../kit/frames";
 import { sampleAlong } from "../../kit/outlines";
@@ -104,4 +104,17 @@ export function addAdiposeFin(
   const tips = sampleAlong(5, (t) => vecAddScaled(root(t), [0, 1, -0.8 * t], height * hump((0.22 + 0.78 * t) / 2)));
   const flesh = { scallop: 0, rayMix: 0, thick: 0.007, rows: 3, sub: 3, fade: 2 };
   fish.fin(sampleAlong(5, root), tips, { base, edge, ray: base, ...flesh });
+}
+
+/** A plain sheet inside a thin part of the body. It shows only where a coarse grid loses that part, and fills the hole. */
+export function addHiddenWeb(fish: FishBuilder, from: readonly Vec3[], to: readonly Vec3[], colour: FishColour): void {
+  fish.fin(from, to, { base: colour, scallop: 0, pleat: 0, rayMix: 0, rows: 3, sub: 2 });
+}
+
+/** A hidden web from the back to the belly of an eel's thin tail. */
+export function addTailWeb(fish: FishBuilder, zA: number, zB: number, colour: FishColour): void {
+  const stations = sampleAlong(12, (t) => lerp(zA, zB, t));
+  const back = stations.map((z): Vec3 => [0, fish.topAt(z) - 0.003, z]);
+  const belly = stations.map((z): Vec3 => [0, fish.botAt(z) + 0.003, z]);
+  addHiddenWeb(fish, back, belly, colour);
 }

@@ -11,6 +11,7 @@ import type { FishCurve } from "../../kit/curves";
 import type { FinOptions } from "../../parts/fin";
 import type { PlacedFinOptions, TailRay } from "../../placing";
 import { surfaceYAt, surfaceZAt } from "../probes";
+import { addHiddenWeb } from "../trimmings";
 
 /** A fringe along the edge of the body, on the side +1 or -1 of x. */
 export function addEdgeFin(
@@ -22,7 +23,7 @@ export function addEdgeFin(
   width: FishCurve,
   options: PlacedFinOptions,
 ): void {
-  const { sweep = 0.5 } = options;
+  const { sweep = 0.5, base = "#888888" } = options;
   const offEdge = (t: number, out: number, back: number): Vec3 => {
     const z = lerp(zA, zB, t);
     return [side * (fish.B.W(z) + out), fish.midAt(z), z - back];
@@ -30,6 +31,8 @@ export function addEdgeFin(
   const roots = sampleAlong(count, (t) => offEdge(t, -0.008, 0));
   const tips = sampleAlong(count, (t) => offEdge(t, width(t), sweep * width(t)));
   fish.fin(roots, tips, { scallop: 0.1, sub: 3, ...options });
+  const inward = roots.map(([x, y, z]): Vec3 => [x / 2, y, z]);
+  addHiddenWeb(fish, roots, inward, base);
 }
 
 /** A level tail: a ray's second number leads across, not up. */

@@ -13,6 +13,7 @@ import { band, fadeOut, layered, plateau } from "../../kit/paint";
 import type { FishOutline } from "../../kit/profile";
 import { addBarbel, addBottomFin, addTailFin, addTopFin } from "../../placing";
 import { mottling } from "../masks";
+import { addTailWeb } from "../trimmings";
 
 // biome-ignore format: table
 const outline: FishOutline = {
@@ -40,6 +41,7 @@ export function buildHagfish(options: FishBuildOptions): FishBuilder {
   addFace(fish);
   addDrip(fish);
   fish.raw.add("slime");
+  addTailWeb(fish, -0.2, -0.43, "#e0969a");
   addFins(fish);
   return fish;
 }

@@ -12,6 +12,7 @@ import type { FishOutline } from "../../kit/profile";
 import { eyelid } from "../../parts/eye";
 import { addBottomFin, addSideFin, addSurfaceEye, addTailFin, addTopFin } from "../../placing";
 import { gillEdge, mottling } from "../masks";
+import { addRootedTooth } from "../probes";
 
 // biome-ignore format: table
 const outline: FishOutline = {
@@ -63,19 +64,19 @@ function skin(point: SkinPoint): Rgb {
 }
 
 function addTeeth(fish: FishBuilder): void {
-  const tooth = { sides: 4, mirror: true };
   for (let i = 0; i < 6; i++) {
     const z = 0.395 + 0.013 * i;
     const x = 0.72 * fish.surfX(-0.01, Math.min(0.43, z));
-    fish.cone([x, -0.006, z], [-0.1, -1, 0.15], 0.0045, 0.012 + 0.004 * (i % 2), "#f6f3e8", tooth);
+    addRootedTooth(fish, [x, -0.006, z], [-0.1, -1, 0.15], 0.0045, 0.012 + 0.004 * (i % 2), "#f6f3e8", 4);
     const ahead = 0.014 * i;
-    fish.cone(
+    addRootedTooth(
+      fish,
       [0.95 * x, -0.03 + 0.18 * ahead, 0.41 + ahead],
       [-0.1, 1, 0.2],
       0.0045,
       0.016 - 0.004 * (i % 2),
       "#f6f3e8",
-      tooth,
+      4,
     );
   }
 }

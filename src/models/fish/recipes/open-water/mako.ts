@@ -11,22 +11,23 @@ import { band, layered } from "../../kit/paint";
 import type { FishOutline } from "../../kit/profile";
 import { eyelid } from "../../parts/eye";
 import { addBottomFin, addSideFin, addSurfaceEye, addTailFin, addTopFin } from "../../placing";
+import { addRootedTooth } from "../probes";
 import { addGillSlits, addKeel, forkedTailRays } from "./cruisers";
 
 // biome-ignore format: table
 const outline: FishOutline = {
   z0: -0.28, z1: 0.48,
   w: [
-    [-0.28, 0.016], [-0.21, 0.028], [-0.08, 0.06], [0.1, 0.082], [0.25, 0.074],
-    [0.36, 0.058], [0.43, 0.036], [0.465, 0.018], [0.48, 0.006],
+    [-0.28, 0.016], [-0.21, 0.028], [-0.08, 0.06], [0.1, 0.082], [0.25, 0.076],
+    [0.36, 0.064], [0.43, 0.042], [0.465, 0.021], [0.48, 0.006],
   ],
   top: [
     [-0.28, 0.02], [-0.21, 0.032], [-0.08, 0.072], [0.1, 0.1], [0.25, 0.087],
     [0.36, 0.06], [0.43, 0.034], [0.465, 0.016], [0.48, 0.006],
   ],
   bot: [
-    [-0.28, 0.02], [-0.21, 0.029], [-0.08, 0.062], [0.1, 0.086], [0.25, 0.078],
-    [0.36, 0.062], [0.43, 0.04], [0.465, 0.018], [0.48, 0.006],
+    [-0.28, 0.02], [-0.21, 0.029], [-0.08, 0.062], [0.1, 0.086], [0.25, 0.08],
+    [0.36, 0.068], [0.43, 0.05], [0.465, 0.024], [0.48, 0.006],
   ],
   n: [[-0.28, 2.1], [0.25, 2.1], [0.42, 2.3]],
   yc: [[-0.28, 0], [0.3, 0], [0.48, 0.012]],
@@ -71,13 +72,20 @@ function skin({ z, h }: SkinPoint): Rgb {
 }
 
 function addTeeth(fish: FishBuilder): void {
-  const tooth = { sides: 4, mirror: true };
   for (let i = 0; i < 6; i++) {
     const angle = 0.12 + 0.24 * i;
     const [x, z, lean] = [0.046 * Math.sin(angle), 0.375 + 0.048 * Math.cos(angle), 0.15 * Math.sin(angle)];
-    fish.cone([x, -0.034 - 0.004 * i, z], [lean, -1, 0.45], 0.0042, 0.019 - 0.0015 * i, "#f8f6ee", tooth);
+    addRootedTooth(fish, [x, -0.034 - 0.004 * i, z], [lean, -1, 0.45], 0.0042, 0.019 - 0.0015 * i, "#f8f6ee", 4);
     if (i < 5)
-      fish.cone([1.02 * x, -0.052 - 0.003 * i, z - 0.012], [lean, 1, 0.5], 0.004, 0.016 - 0.0015 * i, "#f8f6ee", tooth);
+      addRootedTooth(
+        fish,
+        [1.02 * x, -0.052 - 0.003 * i, z - 0.012],
+        [lean, 1, 0.5],
+        0.004,
+        0.016 - 0.0015 * i,
+        "#f8f6ee",
+        4,
+      );
   }
 }
 

@@ -13,17 +13,18 @@ import { eyelid } from "../../parts/eye";
 import { addSideFin } from "../../placing";
 import { mottling } from "../masks";
 import { surfaceXAt } from "../probes";
+import { addTailWeb } from "../trimmings";
 
 // biome-ignore format: table
 const outline: FishOutline = {
   z0: -0.44, z1: 0.48, n: 2.1,
   w: [
-    [-0.44, 0.009], [-0.36, 0.017], [-0.2, 0.029], [0, 0.037],
-    [0.2, 0.039], [0.35, 0.035], [0.43, 0.028], [0.48, 0.015],
+    [-0.44, 0.011], [-0.36, 0.019], [-0.2, 0.029], [0, 0.037],
+    [0.2, 0.039], [0.35, 0.036], [0.43, 0.031], [0.48, 0.02],
   ],
   top: [
-    [-0.44, 0.016], [-0.36, 0.026], [-0.2, 0.037], [0, 0.043],
-    [0.2, 0.045], [0.35, 0.04], [0.43, 0.029], [0.48, 0.011],
+    [-0.44, 0.018], [-0.36, 0.027], [-0.2, 0.037], [0, 0.043],
+    [0.2, 0.045], [0.35, 0.041], [0.43, 0.033], [0.48, 0.017],
   ],
   bot: [
     [-0.44, 0.016], [-0.36, 0.025], [-0.2, 0.036], [0, 0.042],
@@ -96,6 +97,7 @@ function addFringe(fish: FishBuilder): void {
   const [roots, tips] = [rays.map(([root]) => root), rays.map((ray) => ray[1])];
   const colours = { base: "#56501e", edge: "#aca25a", ray: "#34300f" };
   fish.fin(roots, tips, { ...colours, normal: [1, 0, 0], scallop: 0.04, sub: 2, rows: 4, rayMix: 0.1, pleat: 0.0004 });
+  addTailWeb(fish, -0.1, -0.434, "#6e6630");
 }
 
 // biome-ignore format: one fin a row
