@@ -100,5 +100,5 @@ function addFins(fish: FishBuilder): void {
   addCrossFin(fish, -0.285, 0.022, 11, (_, l) => [0.115 + 0.06 * Math.abs(l) - 0.01 * l * l, 0.11 * l], fin);
   const root = (x: number, z: number): Vec3 => [x, surfaceYAt(fish, x, z) - 0.004, z + 0.01];
   fish.fin([root(-0.04, 0.27), root(-0.05, 0.25)],
-    [onEyedSide(fish, -0.07, 0.2, 0.012), onEyedSide(fish, -0.062, 0.19, 0.01)], { ...fin, rows: 4, sub: 4 });
+    [onEyedSide(fish, -0.07, 0.2, 0.004), onEyedSide(fish, -0.062, 0.19, 0.002)], { ...fin, rows: 4, sub: 4 });
 }
