@@ -34,6 +34,8 @@ export interface WeatherView {
   /** m/s. */
   windSpeed: number;
   heatwave: boolean;
+  /** An arctic blast lies over the valley. */
+  arctic: boolean;
   /** 0 to 1. */
   drought: number;
   smogAlert: boolean;

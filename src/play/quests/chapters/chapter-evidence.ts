@@ -159,5 +159,5 @@ function troubleNow(game: ChaptersGame): Trouble | null {
   if (airQualityAtPlayer(game) >= 100) return "air";
   if (Object.values(fishery.advisory).some((endDay) => endDay > time.day)) return "water";
   if (weather.drought >= 0.55) return "drought";
-  return /arctic/i.test(weather.systemLabel) || runningRounds(quests)?.kind === "cold" ? "cold" : null;
+  return weather.arctic || runningRounds(quests)?.kind === "cold" ? "cold" : null;
 }

@@ -4,13 +4,14 @@ import type { GameApi } from "../../../api/game";
 import type { FarmContract } from "../../../api/market";
 import { countWhere } from "../../../core/lists";
 import { isCalf } from "../../farm/cow-walk";
+import { guestNow } from "../../kitchen/supper";
 import type { ConnectionChapter, ConnectionChapterId, ConnectionStep } from "./chapter-table";
 import { connectionChapters, savedConnections, warmingMeals } from "./chapter-table";
 
 // biome-ignore format: list
 export type ChaptersGame = Pick<
   GameApi,
-  | "sim" | "farm" | "player" | "nutrition" | "kitchen" | "winter" | "hud" | "mode" | "driving"
+  | "sim" | "farm" | "player" | "nutrition" | "winter" | "hud" | "mode" | "driving"
   | "firstDay" | "onboarding" | "civic" | "questFocus"
 >;
 
@@ -93,7 +94,7 @@ export class ChapterProgress {
 
   /** False while the next step only waits: for an appetite, a cow's milk, a guest or the fair. */
   actionable(chapter: ConnectionChapter): boolean {
-    const { sim, farm, nutrition, kitchen } = this.game;
+    const { sim, farm, nutrition } = this.game;
     const awaitsAppetite = (dishes: readonly string[]) =>
       nutrition.food > hungry && dishes.some((dish) => farm.count(dish) > 0);
     const next = this.next(chapter);
@@ -105,7 +106,7 @@ export class ChapterProgress {
       case "milk":
         return farm.cows.length === 0 || farm.cows.some((cow) => !isCalf(cow) && cow.milkReady && cow.health > 0);
       case "serve":
-        return !sim.supper || kitchen.guestNow() !== null;
+        return !sim.supper || guestNow(sim) !== null;
       case "fair":
         return sim.fair.today || sim.fair.judged;
       default:

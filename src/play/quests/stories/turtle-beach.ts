@@ -86,13 +86,13 @@ export class TurtleBeach {
   }
 
   private drawDigger(ents: EntitiesApi, peopleDrawn: PersonDrawn[], { citizen, spot }: Encounter): void {
-    const { figures, realT } = this.game;
+    const { figures, street, realT } = this.game;
     const facing = spot.yaw + Math.PI;
     const sin = Math.sin(facing);
     const cos = Math.cos(facing);
     const x = spot.x - 0.8 * sin;
     const z = spot.z - 0.8 * cos;
-    const { y } = spot;
+    const y = street.yAt(x, z);
     const options = { season: "summer", outdoors: true, turn: 0.4 * Math.sin(0.7 * realT) };
     figures.drawPerson(ents, figures.citizenLook(citizen), "stand", x, y, z, facing, options);
     ents.add("poach_lantern", x + 0.55 * cos, y, z - 0.55 * sin, facing, 0, 0, 1, lanternTint);

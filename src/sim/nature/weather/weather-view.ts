@@ -31,7 +31,7 @@ export function makeWeatherView(): WeatherView {
   // biome-ignore format: table
   return {
     wind: { x: 0, z: 0 }, cloudCover: 0, rainRate: 0, fog: 0, condition: "clear", tempAnomaly: 0, temp: 0, humidity: 0,
-    system: "easterly", systemLabel: "", windFrom: "E", windSpeed: 0, heatwave: false, drought: 0, smogAlert: false,
+    system: "easterly", systemLabel: "", windFrom: "E", windSpeed: 0, heatwave: false, arctic: false, drought: 0, smogAlert: false,
     stability: 0, lightning: 0, snowCm: 0, snowing: false,
   };
 }
@@ -48,6 +48,7 @@ export function fillWeatherView(state: SimState, view: WeatherView): WeatherView
   view.humidity = weather.humMean;
   view.system = weather.sys.type;
   view.systemLabel = systemLabels[weather.sys.type];
+  view.arctic = weather.sys.extreme === "cold";
   view.windFrom = windCompass(wind.x, wind.z);
   view.windSpeed = planeLength(wind.x, wind.z);
   view.heatwave = weather.heatwave;

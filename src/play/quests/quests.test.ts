@@ -1,0 +1,291 @@
+// @vitest-environment happy-dom
+// The trackers on the real valley and in the real town, each test from a guide that has just begun.
+
+import { beforeAll, beforeEach, describe, expect, onTestFinished, test, vi } from "vitest";
+import type { CountedVote } from "../../api/civic";
+import type { CoolerFish } from "../../api/fishing-journal";
+import type { QuestCard } from "../../api/hud";
+import type { Citizen } from "../../api/people";
+import type { PersonDrawn } from "../../api/town";
+import type { TalkPartner } from "../../api/windows";
+import { fishSpecies } from "../../core/fish/species";
+import { rectCentre } from "../../core/geometry";
+import { fieldsOf, jsonCopy } from "../../core/json";
+import { rebindKey, remapKeyHints, setKeyRemap } from "../../core/keys";
+import { span } from "../../core/math";
+import type { RegularKey } from "../../core/people/regulars";
+import { fixedBuilding } from "../../core/valley/buildings";
+import { lotDef } from "../../core/valley/lots";
+import { startTestGame, type TestGame } from "../../game/test-game";
+import { regularStories } from "../../sim/talk/stories/story-table";
+import { find } from "../../ui/dom";
+import { pickQuestTracker } from "./quest-card";
+import { bottleNotes } from "./stories/bottle-trail";
+import { withKeys } from "./words";
+
+vi.mock("../../ui/hud/icons/item-icon", () => ({ itemIconMarkup: () => "<img>" }));
+
+let page: TestGame;
+let game: TestGame["game"];
+
+const mabelAtTheDoor: TalkPartner = { kind: "civic", id: "farm-guide" };
+const squares = span(0, 5).map((x) => ({ x, y: 46, z: 0, crop: "carrot" }));
+const ripeCarrot = { crop: "carrot", n: 2, growth: 1, health: 1 };
+
+beforeAll(async () => {
+  page = await startTestGame();
+  game = page.game;
+});
+beforeEach(() => {
+  page.reset();
+  game.firstDay.begin();
+  game.onboarding.restore(null);
+  game.connections.restore(null);
+  game.fishing.restore({});
+  game.farm.stats.earned = 0;
+  game.questFocus = null;
+});
+
+function citizen(key: RegularKey): Citizen {
+  const found = game.sim.citizens.find(({ regular }) => regular === key);
+  if (!found) throw new Error(`The town has no ${key}.`);
+  return found;
+}
+
+/** Through the real conversation window. */
+function say(who: TalkPartner | RegularKey, ...labels: string[]): void {
+  game.windows.openTalk(typeof who === "string" ? { kind: "citizen", id: citizen(who).id } : who);
+  for (const label of labels) {
+    const button = [...document.querySelectorAll("button")].find(({ textContent }) => textContent?.includes(label));
+    if (!button) throw new Error(`Nobody offers "${label}".`);
+    button.click();
+  }
+  game.closeUI();
+}
+
+function card(): QuestCard | null {
+  for (const tracker of [game.starter, game.onboarding, game.connections]) tracker.update(1);
+  return pickQuestTracker(game);
+}
+
+function growPatch(): void {
+  for (const square of squares) for (const work of ["till", "plant"]) game.firstDay.note(work, square);
+  game.firstDay.note("water", { tiles: squares });
+}
+
+function settleIn(): void {
+  say(mabelAtTheDoor, "I will find my own way");
+  for (const step of ["wash", "rest"]) game.onboarding.note(step);
+  game.farm.add("carrot", 1);
+  game.sell("carrot", 1);
+}
+
+describe("the first crop", () => {
+  test("leads from Mabel's door to Rosa's neighbours, across a save", () => {
+    const drawn: PersonDrawn[] = [];
+    game.civic.draw(game.ents, drawn);
+    expect(drawn.map(({ civic }) => civic)).toContain("farm-guide");
+    say(mabelAtTheDoor, "Show me how to start");
+    for (const square of [squares[0], squares[0], { x: 0.5, y: 1, z: 1 }]) game.firstDay.note("till", square);
+    expect(card()?.action).toMatch(/^Hoe .* 1\/6\.$/);
+    growPatch();
+    expect(game.firstDay.here()).toBe(false);
+    game.firstDay.note("harvest", { ...ripeCarrot, growth: 0.9 });
+    expect(game.firstDay.cur.id).toBe("harvest");
+    game.firstDay.note("harvest", ripeCarrot);
+    expect(card()?.title).toBe("Make yourself at home");
+
+    game.firstDay.restore(jsonCopy(game.firstDay.serialize()));
+    game.farm.add("carrot", 3);
+    game.nutrition.food = 30;
+    game.eat("carrot");
+    game.sell("carrot", 1);
+    expect(game.quests.pins()[0].note).toMatch(/^Meet Rosa/);
+    say("rosa", "Two carrots");
+    expect([game.firstDay.cur.id, game.farm.count("carrot"), game.foodReserve("carrot")]).toEqual(["delivery", 1, 2]);
+    game.farm.add("carrot", 1);
+    expect(game.sim.civic).toMatchObject({ requiresIntro: true, invitationReady: false });
+    say("rosa", "Two carrots");
+    card();
+    expect([game.firstDay.active, game.farm.count("carrot"), game.sim.civic.invitationReady]).toEqual([false, 0, true]);
+  });
+
+  test("nobody waits for the dead", () => {
+    for (const gone of [citizen("mabel"), citizen("rosa")]) {
+      gone.deceased = true;
+      onTestFinished(() => void Object.assign(gone, { deceased: false }));
+    }
+    expect(card()?.step).toBe(2);
+    game.firstDay.restore({ version: 2, id: "buyer" });
+    expect(game.firstDay.active).toBe(false);
+    game.firstDay.restore({ step: 0 });
+    expect(card()?.action).toMatch(/^Water the wheat/);
+  });
+
+  test.each([
+    [{ step: 7.9 }, "done"],
+    [{ step: -3 }, "meet"],
+    [{ step: 5, wheatHarvested: true }, "done"],
+    [{ version: 2, id: "harvest" }, "harvest"],
+    [{ version: 2, id: 4, evidence: { met: true, tilled: ["1,2,3", "1,2,3", 7, "a", "1,2", "2,2,2"] } }, "till"],
+    [{ version: 2, evidence: { met: 1 } }, "meet"],
+  ])("resumes %j at %s", (saved, step) => {
+    game.firstDay.restore(saved);
+    expect(game.firstDay.cur.id).toBe(step);
+  });
+
+  test("names moved keys once, also where hints are remapped again", () => {
+    rebindKey("KeyJ", "KeyF");
+    onTestFinished(() => setKeyRemap(null));
+    expect(remapKeyHints(withKeys("journal ({J}), stand ({F})")).replaceAll("\u2060", "")).toBe(
+      "journal (F), stand (J)",
+    );
+  });
+});
+
+describe("the chapters", () => {
+  test("whoever declined Mabel can still cook, and fill Rosa's order", () => {
+    settleIn();
+    expect(card()?.title).toBe("Food from your own kitchen");
+    game.connections.note("cook", { item: "bread", qty: 1 });
+    game.farm.add("bread", 1);
+    game.nutrition.food = 40;
+    expect(card()?.title).toBe("A small regular order");
+
+    say("rosa", "Could I supply a small regular order?");
+    const order = game.sim.contracts.available.find(({ provenance }) => provenance === "rosa_intro");
+    if (!order?.item) throw new Error("Rosa offered nothing.");
+    expect(card()?.step).toBe(2);
+    game.sim.contracts.accept(order.id);
+    expect(card()?.action).toMatch(`${order.required} `);
+    game.farm.add(order.item, order.required);
+    game.sell(order.item, order.required);
+    expect(card()?.title).toBe("Make the daily work easier");
+  });
+
+  // biome-ignore format: table
+  test.each<[string, object, string[]]>([
+    ["cook", { item: "pan_fish", qty: 1 }, ["cook", "fishCook"]],
+    ["cook", { item: "cheese", qty: 1 }, []],
+    ["eat", { item: "bread" }, []],
+    ["store", { item: "bread", qty: 1, kind: "fridge", direction: "in", owned: true }, ["store"]],
+    ["store", { item: "bread", qty: 1, kind: "fridge", direction: "in", owned: false }, []],
+    ["store", { item: "planks", qty: 1, kind: "chest", direction: "in", owned: true }, []],
+    ["supper_served", { cid: 1, item: "fish_tacos" }, ["friend", "invite", "serve", "fishShare"]],
+    ["fair", { year: 1, classes: [{ place: 0, v: null }] }, []],
+    ["fair", { year: 1, classes: [{ place: 4, v: 2 }] }, ["specimen", "fair"]],
+    ["talk", { kind: "civic", id: "seat:3" }, ["council"]],
+  ])("the note %s %j completes %j", (name, detail, steps) => {
+    game.connections.note(name, detail);
+    expect(Object.keys(fieldsOf(fieldsOf(game.connections.serialize()).done))).toEqual(steps);
+  });
+
+  test("the journal's buttons move the card, and leave unfolded what was", () => {
+    settleIn();
+    game.firstDay.topic("fishing");
+    game.onboarding.note("file");
+    card();
+    game.windows.openFishingJournal();
+    find<HTMLDetailsElement>(document, '[data-key="chapter:winter"]').open = true;
+    find(document, '[data-connection-track="fish"]').click();
+    expect([card()?.title, game.questFocus]).toEqual(["A Friday fish supper", "connections"]);
+    find(document, '[data-connection-later="fish"]').click();
+    expect([card()?.title, game.questFocus]).toEqual(["Food from your own kitchen", null]);
+    find(document, '[data-onboard-track="town"]').click();
+    expect(card()?.title).toBe("Your voice in Dazediraz");
+    expect(find<HTMLDetailsElement>(document, '[data-key="chapter:winter"]').open).toBe(true);
+  });
+
+  test("the fishing goals begin when asked for, and end with Eli's spinners", () => {
+    settleIn();
+    game.fishing.giveBait("worm", 1);
+    card();
+    expect(game.starter.goal()).toBe("");
+    say("june", "About a Friday fish supper");
+    game.sim.fish("license", { kind: "fresh" });
+    card();
+    expect(game.starter.tracker()).toMatchObject({ step: 2, completed: 1 });
+    game.fishing.giveBait("worm", 1);
+    for (const { id } of fishSpecies.slice(0, 5)) {
+      game.fishing.J.species[id] = { n: 1, best: { w: 1 }, small: { w: 1 }, waters: { lake: 1 } };
+    }
+    game.player.spawnAt(...lotDef("hb_bait").door);
+    const spinners = game.fishing.stock("spinner");
+    card();
+    card();
+    expect([game.starter.goal(), game.fishing.stock("spinner")]).toEqual(["", spinners + 3]);
+  });
+});
+
+describe("the stories", () => {
+  test("take the lightest fish that may be sold, and prize goods with their marks", () => {
+    const perch = (w: number, unsafe?: true): CoolerFish => ({
+      species: "perch",
+      w,
+      len: 9,
+      water: "lake",
+      q: 1,
+      day: 1,
+      h: 1,
+      unsafe,
+    });
+    game.fishing.J.cooler.push(perch(3), perch(0.5, true), perch(2), perch(1));
+    expect(game.quests.have({ fish: { n: 4 } })).toBe(true);
+    expect(game.quests.take({ fish: { n: 4, species: "perch" } })).toBeNull();
+    game.quests.take({ fish: { n: 2, species: "perch" } });
+    expect(game.fishing.J.cooler.map(({ w }) => w)).toEqual([3, 0.5]);
+    game.farm.add("pumpkin", 3);
+    game.farm.addPrize("pumpkin", 3);
+    expect(game.quests.take({ item: "@prizecrop", n: 2 })).toMatch(/^2 pumpkins?, prize quality$/);
+    expect(game.farm.prizeOf("pumpkin")).toBe(1);
+  });
+
+  test("six bottles lead to a strongbox that lies in the lake and comes up once", () => {
+    const { quests, fishing } = game;
+    expect([quests.bottleNote("harbor"), quests.bottleNote("harbor")]).toEqual([bottleNotes[0].note, null]);
+    for (const { water } of bottleNotes.slice(1)) quests.bottleNote(water);
+    const { x, z } = quests.pins().filter(({ name }) => name === "Ray Quist's strongbox")[0];
+    expect(fishing.classify(x, z).type).toBe("lake");
+    const lake = fishing.context({ type: "lake", depth: 4, cover: 0, x, z, hot: {} });
+    expect([6.9, 7].map((east) => quests.trailPick(lake, { x: x + east, z })?.id)).toEqual(["strongbox", undefined]);
+    quests.onStrongbox();
+    expect([quests.trailPick(lake, { x, z }), game.farm.count("silver_dollar")]).toEqual([null, 40]);
+    expect(quests.journalHTML()).toContain("letter is for Mabel Quist");
+  });
+
+  test("a Queen landed before Eli asks for her counts at once", () => {
+    const eli = Object.assign(citizen("eli"), { relation: 1 });
+    game.fishing.J.legends.tamqueen = { day: 1, w: 20, len: 36, kept: false };
+    game.sim.talkTopic(eli.id, "q:yes");
+    for (const step of regularStories.eli.steps.slice(0, -1)) {
+      if (step.kind === "catch") game.sim.questNote("catch", { ...step.need, w: 99, hour: 6 });
+      game.sim.talkTopic(eli.id, "q:hand");
+    }
+    expect(game.quests.goal()).toBe("Eli: go and tell them.");
+  });
+});
+
+test("the council sits in its hall, slows the clock, and has one roll call an evening", () => {
+  const { sim, civic, player } = game;
+  sim.skipTo(12);
+  const [x, z] = rectCentre(fixedBuilding("townhall"));
+  player.placeAt(x, 47, z);
+  civic.update(5);
+  const drawn: PersonDrawn[] = [];
+  civic.draw(game.ents, drawn);
+  const seated = drawn.filter(({ civic: id }) => /seat|mayor|clerk/.test(id ?? ""));
+  expect(new Set(seated.map((figure) => `${figure.x},${figure.z}`)).size).toBe(9);
+  expect(civic.timeFactor(1)).toBeCloseTo(0.2);
+
+  const count = (num: number, measure: boolean) => {
+    const vote: CountedVote = { num, name: `<Act ${num}>`, day: 1, votes: [], yes: 4, no: 3, status: "passed" };
+    civic.onEvent({ kind: "vote", vote, measure });
+    civic.update(0);
+  };
+  count(1, false);
+  count(2, true);
+  expect(game.hud.modal?.textContent).toMatch(/Tonight's council votes.*<Act 2>.*<Act 1>/s);
+  game.closeUI();
+  count(3, false);
+  expect(game.hud.modal).toBeNull();
+});
