@@ -12,6 +12,7 @@ import type { FarmWorkState } from "./field-work";
 import type { CrewMember } from "./growth";
 import type { Saved } from "./save";
 import type { SimApi } from "./sim";
+import type { PantryMigration } from "./trade";
 
 // biome-ignore format: table
 export type CropId =
@@ -134,21 +135,31 @@ export interface Goods {
 
 /** What the larders note on the fridge of another household. */
 export interface HouseholdTags {
+  /** The household's key. */
   home: string;
+  /** The last day that it has eaten through, and the last on which it shopped. */
   day?: number;
-  shop?: number | string | null;
+  shop?: number;
+  /** Dollars that it will pay for what the player took. */
   taken?: number;
+  /** The grocer of the last restock, and its day. */
   where?: string | null;
   whereDay?: number;
 }
 
 /** The contents of a chest, a fridge or a pantry. */
-export interface Chest extends Cell, Goods, Partial<HouseholdTags> {}
+export interface Chest extends Cell, Goods, Partial<HouseholdTags> {
+  /** Set while `items` also shows a home's staples, which are the town's to save: the fridge's food without them. */
+  ownItems?: ItemCounts;
+}
 
 /** What the larders remember of the households. The farm only keeps it. */
 export interface LarderRecord {
-  shopped: Record<string, unknown>;
-  caught: unknown[];
+  /** By household key, the last days on which somebody was seen at a grocer's. */
+  shopped: Record<string, number[]>;
+  /** The days on which the player was lately caught in a kitchen. */
+  caught: number[];
+  stapleMigration?: PantryMigration;
 }
 
 /** The hired seller's orders: how many of each good stay in the pack, and up to how many each supply is bought. */

@@ -8,6 +8,12 @@ export interface SimTownLife {
   greet(citizenId: number): Greeting | null;
   /** Gives the town something to talk about. */
   gossip<Kind extends BuzzKind>(kind: Kind, details: BuzzDetails[Kind]): void;
+  /** Somebody caught the player in their kitchen: they and the other grown-ups of the house think less of them. */
+  caughtTrespassing(catcherId: number, otherIds: readonly number[]): void;
+  /** Moves the fine from the player, who may be left with less than nothing, to the town's budget. */
+  fineTrespasser(dollars: number): void;
+  /** A citizen pays a grocer from their savings, which may go below zero. */
+  payGrocer(citizenId: number, firmId: string, dollars: number): void;
   /** A name and a line on what they do and how they stand with the player; `female` picks gendered words. */
   whoIs(id: number, female?: boolean | null): { name: string; line: string } | null;
 }

@@ -2,7 +2,7 @@
 import type { CountedVote } from "./civic";
 import type { JournalTab } from "./fishing";
 import type { ModalWindow } from "./hud";
-import type { Household } from "./kitchen";
+import type { CookingPanel, CookingView, OpenStore, StoveStation } from "./kitchen";
 
 export type StandKind = "farm" | "market";
 
@@ -12,15 +12,7 @@ export type TalkPartner =
 export interface CraftOptions {
   station?: "bench" | "furnace";
   tab?: "chest";
-  chest?: { x: number; y: number; z: number; kind?: "fridge" | "pantry"; home?: Household | null };
-}
-
-export interface StoveOptions {
-  x: number;
-  y: number;
-  z: number;
-  yaw: number;
-  home?: Household;
+  chest?: OpenStore;
 }
 
 export type BizTab = "yours" | "sale" | "loans";
@@ -51,7 +43,9 @@ export interface WindowsApi {
   openYard(yardId: string): void;
   openTalk(who: TalkPartner): void;
   openCraftWindow(options: CraftOptions): HTMLElement | null;
-  openStoveWindow(options: StoveOptions): void;
+  openStoveWindow(station: StoveStation): void;
+  /** The strip of the cooking game, under which the picture goes on. */
+  openCookingPanel(cooking: CookingView, dishLabel: string): CookingPanel;
   openBizWindow(options?: BizOptions): void;
   openHuntWindow(): void;
   openFishingJournal(tab?: JournalTab): void;

@@ -45,9 +45,13 @@ export function itemWords(item: string): string {
   return (invLabels[item] ?? item).toLowerCase();
 }
 
+/** The kind that a recipe's "tackle:<kind>" names; null for any other id. */
+export function tackleKindOf(id: string): string | null {
+  return id.startsWith(tacklePrefix) ? id.slice(tacklePrefix.length) : null;
+}
+
 /** The name of what a recipe uses or makes; an unknown kind of tackle shows as the bare kind. */
 export function recipeItemLabel(id: string): string {
-  if (!id.startsWith(tacklePrefix)) return labelOfItem(id);
-  const kind = id.slice(tacklePrefix.length);
-  return tackleLabels.get(kind) ?? kind;
+  const kind = tackleKindOf(id);
+  return kind === null ? labelOfItem(id) : (tackleLabels.get(kind) ?? kind);
 }

@@ -44,9 +44,11 @@ export function rentBed(game: GameContext, { x, z, id }: RayHit): boolean {
 export function openStove(game: GameContext, { x, y, z }: RayHit): void {
   if (!game.farmerContext) return;
   game.tools.reset();
-  if (game.farm.isMine(x, z)) return game.windows.openStoveWindow({ x, y, z, yaw: game.kitchen.yawOf(x, y, z) });
+  // The cook steps up to the front that is drawn, also where no masonry says which side that is.
+  const yaw = propYaw(game, x, y, z) ?? game.kitchen.yawOf(x, y, z);
+  if (game.farm.isMine(x, z)) return game.windows.openStoveWindow({ x, y, z, yaw });
   const home = admittedBy(game, game.larders.at(x, y, z), "stove");
-  if (home) game.windows.openStoveWindow({ x, y, z, yaw: propYaw(game, x, y, z) ?? game.kitchen.yawOf(x, y, z), home });
+  if (home) game.windows.openStoveWindow({ x, y, z, yaw, home });
 }
 
 export function openStore(game: GameContext, hit: RayHit, kind: "fridge" | "pantry"): void {
@@ -60,7 +62,10 @@ export function openStore(game: GameContext, hit: RayHit, kind: "fridge" | "pant
     game.larders.fridge(home, x, y, z);
   }
   const window = game.windows.openCraftWindow({ tab: "chest", chest: { x, y, z, kind, home } });
-  if (kind === "fridge") game.kitchen.openFridge(x, y, z, window);
+  if (kind !== "fridge") return;
+  game.kitchen.openFridge(x, y, z, window);
+  // Without a last picture the loop draws one more, which shows the door open.
+  game._lastRender = null;
 }
 
 /** A tall fridge is a stack of blocks, and is known by the lowest. */

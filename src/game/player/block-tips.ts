@@ -2,10 +2,10 @@
 import type { FarmTile, OrchardTree } from "../../api/farm";
 import type { RayHit } from "../../api/player";
 import { isPlaceable } from "../../core/items/registry";
+import { chestCapacity } from "../../core/items/stores";
 import { capitalize, escapeHtml } from "../../core/text";
 import { seasons } from "../../core/time";
 import { cropDefs } from "../../play/farm/crops";
-import { chestCapacity } from "../../play/farm/stores";
 import { soilBlocks } from "../../play/farm/use";
 import { lowestFridgeY } from "../actions/home";
 import { isNight, lodgingAt, roomCharge } from "../actions/rest";

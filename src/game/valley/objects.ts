@@ -14,6 +14,9 @@ import { Boat } from "../../play/gear/boat";
 import { Drops } from "../../play/gear/drops";
 import { Tools } from "../../play/gear/tools";
 import { Truck } from "../../play/gear/truck";
+import { Hunting } from "../../play/hunting/hunting";
+import { Kitchen } from "../../play/kitchen/kitchen";
+import { Larders } from "../../play/kitchen/larders/larders";
 import { Nutrition } from "../../play/kitchen/nutrition";
 import { LakeLife } from "../../play/lakelife/lake-life";
 import { Connections } from "../../play/quests/chapters/connections";
@@ -22,6 +25,7 @@ import { FirstCropGuide } from "../../play/quests/guide/first-crop-guide";
 import { Onboarding } from "../../play/quests/onboarding/onboarding";
 import { StarterGoals } from "../../play/quests/starter-goals";
 import { Quests } from "../../play/quests/stories/quests";
+import { WildAnimals } from "../../play/wildlife/big/wild-animals";
 import { Wildlife } from "../../play/wildlife/wildlife";
 import { BeaverDam } from "../../play/winter/beaver-dam";
 import { LakeIce } from "../../play/winter/lake-ice";
@@ -32,9 +36,9 @@ import { GreetingBubbles } from "../../town/greetings/greeting-bubbles";
 import { Street } from "../../town/street/street";
 import { Townsfolk } from "../../town/townsfolk/townsfolk";
 import { FishingPanels } from "../../ui/fishing/fishing-panels";
+import { ScopeOverlay } from "../../ui/hunting/scope-overlay";
 import { drivewayPose } from "../actions/vehicles";
 import { PlayerBody } from "../player/body";
-import { valleyStandIns, wildAnimalsStandIn } from "../standins";
 import { type GameContext, ValleyState } from "../state";
 
 /** Any of a valley's objects could keep its hundreds of megabytes alive, so the compiler sees that none is missed. */
@@ -52,10 +56,11 @@ const noValleyObjects: Record<keyof ValleyObjects | "T", undefined> = {
 
 export function createValleyObjects(game: GameContext, generated: GenerationResult): void {
   const { world } = game;
-  Object.assign(game, valleyStandIns());
   game.farm = new Farm(world, game.seed);
   game.player = new PlayerBody(world);
   game.nutrition = new Nutrition(game);
+  game.kitchen = new Kitchen(game);
+  game.larders = new Larders(game);
   game.truck = new Truck(world);
   game.truck.place(drivewayPose.x, drivewayPose.z, drivewayPose.yaw);
   game.boat = new Boat(world);
@@ -64,7 +69,8 @@ export function createValleyObjects(game: GameContext, generated: GenerationResu
   game.ride = game.truck;
   game.tools = new Tools(game);
   game.drops = new Drops(game);
-  game.wildlife = new Wildlife(game, wildAnimalsStandIn);
+  game.wildlife = new Wildlife(game, (wildlife) => new WildAnimals(wildlife, game));
+  game.hunting = new Hunting(game, new ScopeOverlay(game.hud));
   game.ambience = new Ambience(game);
   game.lakelife = new LakeLife(game);
   game.flora = new Flora(game, generated.flowers);
@@ -100,6 +106,7 @@ export function releaseValley(game: GameContext): void {
     game.god.dispose();
     game.greet.clear();
     game.fishing.dispose();
+    game.hunting.dispose();
   }
   game.renderer.releaseWorld();
   game.overlays.release();

@@ -1,20 +1,17 @@
 // The farm's section of a save: plain JSON, with maps as lists and drifting numbers rounded.
 // The blocks themselves come back with the world's edits.
-import type { Cell, Chest, Cow, FarmTile, ItemCounts, LarderRecord, OrchardTree } from "../../api/farm";
+import type { Cell, Chest, Cow, FarmTile, ItemCounts, OrchardTree } from "../../api/farm";
 import { isFiniteNumber, isRecord, jsonCopy } from "../../core/json";
 import { finiteOr, roundTo } from "../../core/math";
 import { flowerColorNames, isCrop } from "./crops";
 import { type FarmState, tileKey } from "./farm-state";
 import { migrateWorkJobs } from "./field-work/work-state";
+import { readHouseholdTags, readLarder } from "./larder-save";
 import { newStandPlan } from "./stand-plan";
 import { newCounts, totalUnits } from "./stores";
 import { newTile } from "./tiles";
 
 export type FarmSave = ReturnType<typeof serializeFarm>;
-
-export function newLarder(): LarderRecord {
-  return { shopped: {}, caught: [] };
-}
 
 export function serializeFarm(farm: FarmState) {
   const chests = [...farm.chests.values()].filter((chest) => chest.home || totalUnits(chest.items) > 0);
@@ -62,7 +59,7 @@ export function restoreFarm(farm: FarmState, section: unknown): void {
   farm.standPlan = { keep: newCounts(keep, readCounts(plan.keep)), buy: newCounts(buy, readCounts(plan.buy)) };
   farm.stats = { ...farm.stats, ...readCounts(saved.stats) };
   farm.heat = finiteOr(saved.heat);
-  farm.larder = { ...newLarder(), ...readRecord(saved.larder, "larder") };
+  farm.larder = readLarder(saved.larder);
 }
 
 function restoreLand(farm: FarmState, saved: Record<string, unknown>): void {
@@ -126,13 +123,13 @@ function readTile({ x, y, z }: Cell, row: unknown[]): FarmTile {
   };
 }
 
-function chestRow({ x, y, z, items, prize, home, day, shop, taken = 0, where, whereDay }: Chest) {
-  const row = [x, y, z, items, prize];
+function chestRow({ x, y, z, items, ownItems, prize, home, day, shop, taken = 0, where, whereDay }: Chest) {
+  const row = [x, y, z, ownItems ?? items, prize];
   return home ? [...row, { home, day, shop, taken: roundTo(taken, 2), where, whereDay }] : row;
 }
 
 function readChest(cell: Cell, [items, prize, household]: unknown[]): Chest {
-  return { ...readRecord(household, "chests"), ...cell, items: readCounts(items), prize: readCounts(prize) };
+  return { ...readHouseholdTags(household), ...cell, items: readCounts(items), prize: readCounts(prize) };
 }
 
 function readAppleTree(saved: Cell & Record<string, unknown>): OrchardTree {

@@ -1,12 +1,7 @@
 // Chests, fridges and pantries, and the counting of goods that they share with the pack and the hands' loads.
 import type { Chest, FarmLand, Goods, ItemCounts } from "../../api/farm";
-import { itemWeight } from "../../core/items/registry";
+import { chestUnitWeight } from "../../core/items/stores";
 import { roundTo } from "../../core/math";
-
-/** The weight that one store holds. */
-export const chestCapacity = 400;
-/** Produce weighs nothing in the pack, but no store is bottomless. */
-const leastStoredWeight = 0.1;
 
 /** A record of counts without a prototype, so that no item id from a save finds "constructor". */
 export function newCounts(...initial: ItemCounts[]): ItemCounts {
@@ -31,7 +26,6 @@ export function chestAt({ chests, world }: Pick<FarmLand, "chests" | "world">, x
 /** How much of `chestCapacity` these goods take. */
 export function chestUsed({ items }: Goods): number {
   let weight = 0;
-  for (const [item, units = 0] of Object.entries(items))
-    weight += units * Math.max(leastStoredWeight, itemWeight(item));
+  for (const [item, units = 0] of Object.entries(items)) weight += units * chestUnitWeight(item);
   return roundTo(weight, 2);
 }

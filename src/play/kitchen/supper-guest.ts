@@ -1,14 +1,14 @@
 // Who is coming to supper at the farmhouse, and which stores the kitchen would serve them from.
+
 import type { SupperPlan } from "../../api/family";
 import type { Chest, FarmLand } from "../../api/farm";
 import type { Citizen } from "../../api/people";
 import type { SimApi } from "../../api/sim";
-import { blockIds } from "../../core/blocks/registry";
 import { inRect } from "../../core/geometry";
 import { hoursPerDay, type SimTime } from "../../core/time";
 import { worldDims } from "../../core/valley/dimensions";
 import { farmLayout } from "../../core/valley/layout";
-import type { World } from "../../core/world/world";
+import { isStoreBlock } from "./nearby";
 
 const mostCitizens = 4096;
 const mostChests = 512;
@@ -32,7 +32,7 @@ export function supperGuest(sim: Pick<SimApi, "supper" | "time" | "citizens">): 
 export function kitchenChests({ farm }: { farm: Pick<FarmLand, "chests" | "world"> }): Chest[] {
   return [...farm.chests.values()]
     .slice(0, mostChests)
-    .filter((chest) => !chest.home && isByKitchen(chest) && isStoreBlock(farm.world, chest));
+    .filter((chest) => !chest.home && isByKitchen(chest) && isStoreBlock(farm.world, chest.x, chest.y, chest.z));
 }
 
 function isStillAhead(plan: SupperPlan, { day, hour, minute }: SimTime): boolean {
@@ -51,11 +51,4 @@ function isByKitchen({ x, y, z }: Chest): boolean {
   return (
     Math.abs(y - (worldDims.GROUND + 1)) <= 3 && Math.hypot(x + 0.5 - kitchenX, z + 0.5 - kitchenZ) <= kitchenReach
   );
-}
-
-/** A tall fridge is one store, kept in its lower block. */
-function isStoreBlock(world: World, { x, y, z }: Chest): boolean {
-  const block = world.get(x, y, z);
-  if (block === blockIds.fridge) return world.get(x, y - 1, z) !== blockIds.fridge;
-  return block === blockIds.chest || block === blockIds.pantry;
 }

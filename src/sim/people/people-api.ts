@@ -11,6 +11,7 @@ import { gossip } from "./chatter/buzz";
 import { greet } from "./chatter/greetings";
 import { whoIs } from "./chatter/who-is";
 import { citizenById } from "./citizens/citizens-state";
+import { caughtTrespassing, fineTrespasser, payGrocer } from "./citizens/kitchen-visits";
 import { locationLabel, placeDoor } from "./citizens/places";
 import { vignettes } from "./citizens/vignettes";
 import { lifeView } from "./days/life-view";
@@ -40,6 +41,9 @@ export function makePeopleApi(ctx: SimContext): SimPeople & SimTownLife & SimFai
     setAgeRate: views.operation((rate) => setAgeRate(state, rate)),
     greet: (citizenId) => greet(ctx, citizenId),
     gossip: views.operation((kind, details) => gossip(ctx, kind, details)),
+    caughtTrespassing: views.operation((catcherId, otherIds) => caughtTrespassing(state, catcherId, otherIds)),
+    fineTrespasser: views.operation((dollars) => fineTrespasser(state, dollars)),
+    payGrocer: views.operation((citizenId, firmId, dollars) => payGrocer(state, citizenId, firmId, dollars)),
     whoIs: (id, female) => whoIs(ctx, id, female),
 
     get fair() { return fair(); },

@@ -28,6 +28,8 @@ export interface LiveWindowPlan<Tab extends string> {
   onTab?(tab: Tab): void;
   /** The body's markup. A list in it that scrolls by itself keeps its place if it has `data-scroll` and an id. */
   body(controls: Controls): string;
+  /** For a long body without fields: a redraw changes only the elements that differ. */
+  patched?: boolean;
   /** Runs after every drawing, for what markup cannot say. */
   drawn?(body: HTMLElement): void;
 }
@@ -54,7 +56,7 @@ export function openLiveWindow<Tab extends string>(game: LiveWindowGame, plan: L
     if (tab !== shownTab) showTab(modal, body, tab);
     shownTab = tab;
     controls = new Controls();
-    redrawKeepingPlace(body, plan.body(controls));
+    redrawKeepingPlace(body, plan.body(controls), plan.patched);
     find(modal, `#${prefix}-sub`).textContent = plan.subtitle?.() ?? "";
     find(modal, `#${prefix}-money`).textContent = formatMoney(game.sim.player.money);
     plan.drawn?.(body);

@@ -1,20 +1,24 @@
 // Writes a window's markup anew without the player losing their place: scroll, focus and typed values stay.
 // A control or a list is known again by its `data-key` or, without one, its `id`.
 
+import { patchMarkup } from "./patch-markup";
+
 const controlSelector = "button, input, select, textarea, summary";
 const keyedSelector = "[data-key], [id]";
 const perchClass = "focus-perch";
 
 type Field = HTMLInputElement | HTMLSelectElement | HTMLTextAreaElement;
 
-export function redrawKeepingPlace(root: HTMLElement, markup: string): void {
+/** With `patch`, the elements that stay the same are kept. */
+export function redrawKeepingPlace(root: HTMLElement, markup: string, patch = false): void {
   const { scrollTop } = root;
   const scrolled = keyed<HTMLElement, number>(root, "[data-scroll]", (list) => list.scrollTop);
   const typed = keyed<Field, string | undefined>(root, "input, select, textarea", typedValue);
   const unfolded = keyed<HTMLDetailsElement, boolean>(root, "details", (details) => details.open);
   const focus = focusWithin(root);
 
-  root.innerHTML = markup;
+  if (patch) patchMarkup(root, markup);
+  else root.innerHTML = markup;
 
   const elements = keyed<HTMLElement, HTMLElement>(root, keyedSelector, (element) => element);
   for (const field of root.querySelectorAll<Field>("input, select, textarea")) {

@@ -3,10 +3,11 @@
 import type { FarmTile } from "../../../api/farm";
 import type { FarmWorkState, FieldJob, Spot } from "../../../api/field-work";
 import { blockIds } from "../../../core/blocks/registry";
+import { chestCapacity } from "../../../core/items/stores";
 import { isCrop, seedOf } from "../crops";
 import type { FarmState } from "../farm-state";
 import { harvest } from "../harvest";
-import { addUnits, chestCapacity, chestUsed, totalUnits } from "../stores";
+import { addUnits, chestUsed, totalUnits } from "../stores";
 import { isDead } from "../tiles";
 import { nodeBeside } from "../walking/routes";
 import { canSow, findHarvestChest, isChest, logsPerRepair, needsWater } from "./pick-job";

@@ -7,7 +7,7 @@ import type { SimContext } from "../../kernel/context";
 /** The relation of somebody who has had no dealings with the player. */
 const strangerRelation = 0.3;
 
-export function relationOf(citizen: Citizen): number {
+export function relationOf(citizen: Pick<Citizen, "relation">): number {
   return citizen.relation ?? strangerRelation;
 }
 
