@@ -155,7 +155,7 @@ export interface GameStatus {
   readonly titleEl: HTMLElement | null;
   /** The crouch that a key press has latched. */
   crouchOn: boolean;
-  /** The strength of the red flash, 0 to 1, and what the death screen would name as the cause. */
+  /** The red flash of an injury, 0 to 0.8, and the sentence that says what caused the last. */
   hurt: number;
   dmgCause: string;
   questFocus: QuestFocus;

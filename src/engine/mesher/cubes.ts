@@ -17,7 +17,7 @@ import { cornerX, cornerY, cornerZ, faceTable, isSideFace, perFaceCorner, topFac
 import { emitGroundLip, emitSurfaceSkirt, groundAtFaceCorner, pushSideCorner } from "./ground-faces";
 import { type PackedVertexBuffer, unshaded, waterFaceFlag, waterTopDropFlag } from "./packed-vertex";
 
-const { water } = blockIds;
+const { ice, water } = blockIds;
 
 /** The shade byte that marks a window pane. */
 const paneShade = 255;
@@ -52,6 +52,8 @@ export function emitCube(chunk: ChunkWindow, look: number, lampSlab = false): vo
     if (isGround) {
       if (facesBank || (face === topFace && y === base)) continue;
     } else if (facesBank && blockOpaque[block] && blockOpaque[blockInFront]) {
+      // A skirt between two cells of lake ice would reach down to the bed, and show as a seam on top.
+      if (block === ice && blockInFront === ice) continue;
       if (takesStyle && styleInFront(chunk, face, blockInFront) > 0) continue;
       emitSurfaceSkirt(chunk, chunk.opaque, face, y + 1, faceTiles[face][look], faceFlags[face][look]);
       continue;
