@@ -20,6 +20,9 @@ import { Farm } from "../farm/farm";
 import { isCitizen } from "./larders/household";
 import { Larders } from "./larders/larders";
 
+// This page has no canvas to paint icons on.
+vi.mock("../../ui/hud/icons/item-icon", () => ({ itemIconMarkup: () => "<img>" }));
+
 let page: TestGame;
 let game: TestGame["game"];
 const placed: Vec3[] = [];
