@@ -142,6 +142,8 @@ function drawDistantTerrain(renderer: FrameState, env: FrameEnv): void {
   gl.useProgram(program.program);
   gl.uniformMatrix4fv(program.u.uViewProj, false, renderer.viewProj);
   renderer.setAtmos(program, env);
+  renderer.textures.bind(program, "uOverlay");
+  gl.uniform1f(program.u.uOverlayOn, renderer.overlayOn);
   gl.uniform3f(program.u.uNearCut, 0, 0, 0);
   renderer.drawCalls += distant.drawFarMesh(renderer.planes);
   if (!(viewDist < unlimitedViewDist)) return;

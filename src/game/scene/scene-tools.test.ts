@@ -4,7 +4,7 @@ import { createFrameEnv, frameEnvironment } from "../../engine/environment";
 import { presetGfx } from "../../engine/graphics";
 import { createSim } from "../../sim/assembly/create-sim";
 import { find } from "../../ui/dom";
-import { godModeStandIn } from "../standins";
+import { orbitPose } from "../../ui/god/orbit";
 import type { GameContext } from "../state";
 import { SceneTools } from "./scene-tools";
 
@@ -12,10 +12,11 @@ vi.mock("../settings/apply-settings", () => ({ applyGraphics: vi.fn() }));
 
 function setUp() {
   const settings = { preset: "high", gfx: presetGfx("high") };
+  const cam = { tx: 100, tz: 100, dist: 120, yaw: 0, pitch: -0.6 };
   const fields = {
     ...{ mode: "god", hasValley: true, timeScale: 4, prevScale: 2, realT: 30, _lastRender: null, settings },
     sim: createSim({ seed: 1 }),
-    god: godModeStandIn(),
+    god: { cam, scenePose: null, displayedPose: null, anim: null, cameraPose: () => orbitPose(cam) },
     env: createFrameEnv(),
     ui: document.createElement("div"),
     get gfx() {
@@ -23,7 +24,6 @@ function setUp() {
     },
   };
   const game = fields as unknown as GameContext;
-  game.god.enter([100, 50, 100], 0, 0);
   const tools = new SceneTools(game);
   const field = (name: string) => find<HTMLInputElement>(game.ui, `#sc-${name}`);
   const press = (button: string, values: Record<string, string> = {}) => {

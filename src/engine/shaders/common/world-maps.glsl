@@ -13,6 +13,19 @@ vec4 readMap(sampler2D map, vec2 xz) {
   return textureLod(map, clamp(xz / WORLD_SIZE, 0.0, 1.0), 0.0);
 }
 
+// The overhead map holds the colours of its legend, which are the screen's; the scene is lit in linear light.
+vec4 overlayAt(vec2 xz) {
+  vec4 overlay = readMap(uOverlay, xz);
+  return vec4(pow(overlay.rgb, vec3(2.2)), overlay.a);
+}
+
+// Lays the overhead map over the land. `facing` is how squarely the light falls on it, which keeps the relief.
+vec3 showOverlay(vec3 colour, vec2 xz, float facing) {
+  if (xz != clamp(xz, 0.0, WORLD_SIZE)) return colour;
+  vec4 overlay = overlayAt(xz);
+  return mix(colour, overlay.rgb * (0.55 + 0.45 * facing) * 1.3, overlay.a * 0.72);
+}
+
 // r: the ground's height at the corner. The rest is of the cell that starts there. g: its top tile plus 1, or 0 when
 // it is not natural ground; b: the water's height or -1; a: the distance to a road, negative for a town street.
 vec4 surfaceAt(ivec2 corner) {

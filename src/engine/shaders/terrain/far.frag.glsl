@@ -2,6 +2,7 @@
 
 #include <lighting>
 #include <snow>
+#include <world-maps>
 
 uniform vec3 uNearCut; // centre x and z and radius of the circle in which the chunks draw instead
 uniform vec4 uForest;  // the broadleaf woods' colour against summer green, and how much of it applies
@@ -36,5 +37,6 @@ void main() {
   float footprint = max(length(dFdx(vWorld.xz)), length(dFdy(vWorld.xz)));
   if (distance(vWorld.xz, uNearCut.xy) < uNearCut.z) discard;
   vec3 colour = vColor.a < 0.5 ? shadeWater() : shadeLand(footprint);
+  if (uOverlayOn > 0.5) colour = showOverlay(colour, vWorld.xz, max(dot(normalize(vNormal), uLightDir), 0.0));
   outColor = vec4(finalColor(applyFog(colour, vWorld)), 1.0);
 }

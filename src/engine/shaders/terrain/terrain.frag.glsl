@@ -11,12 +11,6 @@ out vec4 outColor;
 
 const float OUTLINE_WIDTH = 0.035;
 
-vec3 showOverlay(vec3 colour, float facing) {
-  if (vWorld.xz != clamp(vWorld.xz, 0.0, WORLD_SIZE)) return colour;
-  vec4 overlay = readMap(uOverlay, vWorld.xz);
-  return mix(colour, overlay.rgb * (0.55 + 0.45 * facing) * 1.3, overlay.a * 0.72);
-}
-
 // Brightens the aimed cell and outlines it in white.
 vec3 showAim(vec3 colour) {
   vec3 inCell = vWorld - uHighlight.xyz;
@@ -39,7 +33,7 @@ void main() {
 
   TerrainLight light = gatherLight(fragment);
   vec3 colour = shadeTerrain(fragment, light);
-  if (uOverlayOn > 0.5) colour = showOverlay(colour, light.facing);
+  if (uOverlayOn > 0.5) colour = showOverlay(colour, vWorld.xz, light.facing);
   if (uHighlight.w > 0.5) colour = showAim(colour);
   outColor = vec4(finalColor(applyFog(colour, vWorld)), 1.0);
 }

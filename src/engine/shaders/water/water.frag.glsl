@@ -84,7 +84,7 @@ vec4 shadeWater(vec3 sight, vec2 footprints) {
   if (top) water = addFoam(water, surface.paws, onSmoothGround, range, max(footprints.x, footprints.y), shadow);
 
   if (uOverlayOn > 0.5) {
-    vec4 overlay = readMap(uOverlay, p);
+    vec4 overlay = overlayAt(p);
     water.rgb = mix(water.rgb, overlay.rgb, overlay.a * 0.6);
   }
   return vec4(applyFog(water.rgb, vWorld), water.a);

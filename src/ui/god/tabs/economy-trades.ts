@@ -9,6 +9,7 @@ import type {
   ProductView,
   TechFirmId,
 } from "../../../api/local-economy";
+import { positivePart } from "../../../core/math";
 import { escapeMarkup } from "../../../core/text";
 import { compactMoney, dotted, formatFixed, formatPercent, formatSignedPercent } from "../panels/formats";
 import type { Pair } from "../panels/pieces";
@@ -43,7 +44,7 @@ export function researchLines({ products, lab, green, ag, hardySeeds, ewaste }: 
 
 export function housingPairs({ landlord, pension, mansion, park }: EconomyView, logging: LoggingState): Pair[] {
   const rents = landlord.open
-    ? `${formatSignedPercent(landlord.rentF - 1, 0)} · ${formatPercent(landlord.vacancy)} empty`
+    ? `${formatSignedPercent(landlord.rentF - 1, 0)} · ${formatPercent(positivePart(landlord.vacancy))} empty`
     : "bank-run (landlord closed)";
   const pensions = dotted(
     `${compactMoney(pension.paidToday)} to ${pension.retirees} retirees`,
