@@ -1,7 +1,7 @@
 // Where the time of a run goes, by the engine's own sampling: the code under measure needs no timers.
 import { Session } from "node:inspector/promises";
 
-/** Milliseconds spent under each of the named functions. Where one calls another, the outer one gets them. */
+/** Milliseconds spent under each of the named functions. Where one calls another, the inner one gets its own. */
 export async function timeByFunction(names: ReadonlySet<string>, work: () => void): Promise<Map<string, number>> {
   const session = new Session();
   session.connect();
@@ -15,7 +15,7 @@ export async function timeByFunction(names: ReadonlySet<string>, work: () => voi
   // Callers are listed before what they call.
   const owners = new Map<number, string>();
   for (const { id, callFrame, children = [] } of nodes) {
-    const owner = owners.get(id) ?? (names.has(callFrame.functionName) ? callFrame.functionName : null);
+    const owner = names.has(callFrame.functionName) ? callFrame.functionName : owners.get(id);
     if (owner) for (const node of [id, ...children]) owners.set(node, owner);
   }
   const times = new Map<string, number>();

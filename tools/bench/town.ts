@@ -11,7 +11,7 @@ import { timeByFunction } from "./sampling";
 const subjects: [name: string, budget: number, steps: string][] = [
   ["weather, air, lake and land", 30, "environmentStep closeWeatherDay ecologyDaily wildlifeDaily airDaily treesDaily"],
   ["power, firms, market and statistics", 2, "powerHourly powerDaily firmsHourly firmsDaily closeMarketDay postDailyContracts contractsDaily updateStats rollOverStats recordStatsHistory"],
-  ["regional trade and larders", 1.5, "syncFreight advanceRegionalContracts regionalDaily localMarketDaily closeTradeDay"],
+  ["regional trade and larders", 1.5, "syncFreight advanceRegionalContracts regionalDaily localMarketDaily buyStaples eatFromLarder takeStapleRevenue closeTradeDay"],
   ["growth, lots and farmhands", 2, "growthDaily lotFirmsDaily payFarmhands"],
   ["local firms, events and ownership", 2, "spawnOreAndLogTrucks runLocalEconomyDay econDaily runOwnerDay"],
   ["coast, waste, mine and fishery", 2, "runSimTrucks mineHourly mineDaily trashDaily seaTourismDaily fisheryDaily tournamentHour"],

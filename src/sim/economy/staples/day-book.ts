@@ -5,8 +5,9 @@ import { positivePart, roundTo } from "../../../core/math";
 import type { SimContext } from "../../kernel/context";
 import { pushCapped } from "../../kernel/helpers";
 import type { SimState } from "../../kernel/state";
+import { occupantsByHome } from "../homes/housing";
 import { fillFromSupplier } from "../regional/supplier";
-import { countHouseholds, mealsFollowLifeClock } from "./larders";
+import { mealsFollowLifeClock } from "./larders";
 import type { LocalMarketBook } from "./local-market-state";
 import { closedDaysKept, newLocalMarket, newMealTally, newStapleBook } from "./local-market-state";
 import { costInPennies, shopImportBudget, spoil } from "./penny-math";
@@ -18,7 +19,7 @@ export function initLocalMarket(ctx: SimContext): void {
   const { S: state } = ctx;
   state.localMarket = newLocalMarket();
   checkShopInventory(state);
-  for (const [homeId, residents] of countHouseholds(state)) {
+  for (const [homeId, residents] of occupantsByHome(state)) {
     state.localMarket.larders[homeId] = perStaple((staple) => roundTo(larderTarget(staple, residents), 6));
   }
 }
@@ -85,7 +86,7 @@ function closeBook(ctx: SimContext): void {
 }
 
 function tallyShortages(state: SimState, { shortages, retailPennies }: LocalMarketBook): void {
-  const households = countHouseholds(state);
+  const households = occupantsByHome(state);
   for (const [homeId, larder] of Object.entries(state.localMarket.larders)) {
     for (const staple of larderStaples) {
       const gap = larderTarget(staple, households.get(homeId) ?? 0) - larder[staple];

@@ -7,6 +7,7 @@ import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { isAdult, isResident } from "../../people/citizens/citizens-state";
 import { lifeVersion } from "../../people/citizens/life-record";
+import { occupantsByHome } from "../homes/housing";
 import type { Larder, LocalMarketBook } from "./local-market-state";
 import { larderOf, newMealTally } from "./local-market-state";
 import { affordableUnits, apportion, costInPennies } from "./penny-math";
@@ -87,15 +88,6 @@ export function eatFromLarder(ctx: SimContext, citizen: Citizen, day: number, at
   return meal;
 }
 
-/** How many live in each home that anybody lives in. */
-export function countHouseholds(state: SimState): Map<string, number> {
-  const residents = new Map<string, number>();
-  for (const citizen of state.citizens) {
-    if (citizen.homeId && isResident(citizen)) residents.set(citizen.homeId, (residents.get(citizen.homeId) ?? 0) + 1);
-  }
-  return residents;
-}
-
 export function mealsFollowLifeClock(state: SimState): boolean {
   return state.citizenLife?.version === lifeVersion;
 }
@@ -104,7 +96,7 @@ const householdsOfBook = new WeakMap<LocalMarketBook, ReadonlyMap<string, number
 
 /** Counted at a book's first purchase: all the others follow within the same step. */
 function shoppingHouseholds(state: SimState, book: LocalMarketBook): ReadonlyMap<string, number> {
-  const households = householdsOfBook.get(book) ?? countHouseholds(state);
+  const households = householdsOfBook.get(book) ?? occupantsByHome(state);
   householdsOfBook.set(book, households);
   return households;
 }
