@@ -1,5 +1,6 @@
 // Freezes and thaws the two lakes as the town's fishery says. The ice is never saved: it is laid anew with every load.
 
+import type { Cell } from "../../api/farm";
 import type { FisheryView } from "../../api/fishery";
 import type { LakeIceApi } from "../../api/fishing";
 import { blockIds } from "../../core/blocks/registry";
@@ -8,7 +9,6 @@ import type { Ellipse, Point } from "../../core/geometry";
 import { ellipseRadius, forEachColumn, planeLength } from "../../core/geometry";
 import { worldDims } from "../../core/valley/dimensions";
 import { alpineLake, townLake } from "../../core/valley/layout";
-import type { Vec3 } from "../../core/vec";
 import type { World } from "../../core/world/world";
 import type { IceGame } from "./ice";
 import { boxAround, liftOntoIce, melt } from "./ice";
@@ -35,9 +35,9 @@ const { air, ice, water, lily_pad: lilyPad } = blockIds;
 export class LakeIce implements LakeIceApi {
   private readonly on: Record<FrozenLake, boolean> = { ice: false, iceTamarack: false };
   /** Each lake's surface, from the first time that it froze. */
-  private readonly cells: Partial<Record<FrozenLake, Vec3[]>> = {};
+  private readonly cells: Partial<Record<FrozenLake, Cell[]>> = {};
   /** The lily pads that wait for the thaw. */
-  private readonly pads: Record<FrozenLake, Vec3[]> = { ice: [], iceTamarack: [] };
+  private readonly pads: Record<FrozenLake, Cell[]> = { ice: [], iceTamarack: [] };
 
   constructor(private readonly game: LakeIceGame) {}
 
@@ -63,16 +63,16 @@ export class LakeIce implements LakeIceApi {
 }
 
 /** The open water of a lake, less the single layer along its shore, and the gaps of a saved winter. */
-function surface(world: World, lake: Lake): Vec3[] {
-  const cells: Vec3[] = [];
+function surface(world: World, lake: Lake): Cell[] {
+  const cells: Cell[] = [];
   forEachColumn(boxAround(lake, 4), (x, z) => {
     if (ellipseRadius(lake, x, z, 4) >= 1) return;
     const top = world.height[x + world.W * z];
     const y = world.get(x, top, z) === lilyPad ? top - 1 : top;
     if (world.get(x, y, z) !== water) return;
     const hackedOut = y + 1 === lake.level && world.edits.get(world.idx(x, lake.level, z)) === air;
-    if (hackedOut) cells.push([x, lake.level, z]);
-    else if (world.get(x, y - 1, z) === water) cells.push([x, y, z]);
+    if (hackedOut) cells.push({ x, y: lake.level, z });
+    else if (world.get(x, y - 1, z) === water) cells.push({ x, y, z });
   });
   return cells;
 }
@@ -83,21 +83,21 @@ function thawHole(): Point {
 }
 
 /** Answers the cells of the lily pads that it lifted. */
-function freeze(world: World, cells: readonly Vec3[], hole: Point | null): Vec3[] {
-  const pads: Vec3[] = [];
-  for (const [x, y, z] of cells) {
+function freeze(world: World, cells: readonly Cell[], hole: Point | null): Cell[] {
+  const pads: Cell[] = [];
+  for (const { x, y, z } of cells) {
     const raggedRim = 4.5 + ((7 * x + 13 * z) % 3);
     if (hole && planeLength(x + 0.5 - hole[0], z + 0.5 - hole[1]) < raggedRim) continue;
     if (world.get(x, y, z) !== water) continue;
     world.setOwnBlock(x, y, z, ice);
     if (world.get(x, y + 1, z) !== lilyPad) continue;
     world.setOwnBlock(x, y + 1, z, air);
-    pads.push([x, y + 1, z]);
+    pads.push({ x, y: y + 1, z });
   }
   return pads;
 }
 
-function thaw(world: World, cells: readonly Vec3[], pads: readonly Vec3[]): void {
-  for (const [x, y, z] of cells) melt(world, x, y, z);
-  for (const [x, y, z] of pads) if (world.get(x, y, z) === air) world.setOwnBlock(x, y, z, lilyPad);
+function thaw(world: World, cells: readonly Cell[], pads: readonly Cell[]): void {
+  for (const { x, y, z } of cells) melt(world, x, y, z);
+  for (const { x, y, z } of pads) if (world.get(x, y, z) === air) world.setOwnBlock(x, y, z, lilyPad);
 }
