@@ -246,6 +246,7 @@ export interface CitizenLife {
   meals: MealRecord[];
   /** Today's meals so far, as "12:breakfast". */
   mealKeys: string[];
+  /** Today's and yesterday's, and whatever an employer has not paid yet. */
   attendance: Attendance[];
   /** Productive hours at the factory within the hour that ends at `hourEnd`. */
   production: { hourEnd: number; factoryHours: number };

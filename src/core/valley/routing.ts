@@ -18,8 +18,11 @@ interface Network {
   tree: EdgeTree;
   /** By node number. */
   links: { to: number; length: number }[][];
-  routes: Map<string, readonly Point[]>;
+  /** By start, and then by end. */
+  routes: Map<MetreKey, Map<MetreKey, readonly Point[]>>;
 }
+
+type MetreKey = number | string;
 
 /** Beyond this, squared distances overflow and the tree cannot tell boxes apart. */
 const largestCoordinate = 1e150;
@@ -64,14 +67,15 @@ export function shortestNodePath(starts: readonly PathEnd[], goals: readonly Pat
  */
 export function roadRoute(x0: number, z0: number, x1: number, z1: number): readonly Point[] {
   const { routes } = openNetwork();
-  const key = `${Math.trunc(x0)},${Math.trunc(z0)}>${Math.trunc(x1)},${Math.trunc(z1)}`;
-  let route = routes.get(key);
+  const start = metreKey(x0, z0);
+  const end = metreKey(x1, z1);
+  let route = routes.get(start)?.get(end);
   if (!route) {
     const on = nearestRoadPoint(x0, z0);
     const off = nearestRoadPoint(x1, z1);
     const nodes = onSameEdge(on, off) ? [] : shortestNodePath(edgeEnds(on), edgeEnds(off));
     route = withoutNearRepeats([[x0, z0], [on.x, on.z], ...nodes.map(roadNodePoint), [off.x, off.z], [x1, z1]]);
-    routes.set(key, route);
+    routes.set(start, (routes.get(start) ?? new Map()).set(end, route));
   }
   return route;
 }
@@ -91,6 +95,12 @@ export function roadTravelTime(path: Path, base = 0.2): number {
     }
   }
   return base + seconds / secondsPerGameHour;
+}
+
+/** Names a point's whole metres. Within the valley that takes no text, which would cost more than the look-up. */
+function metreKey(x: number, z: number): MetreKey {
+  const fits = x > -1 && x < 4096 && z > -1 && z < 4096;
+  return fits ? (x << 12) | z : `${Math.trunc(x)},${Math.trunc(z)}`;
 }
 
 function openNetwork(): Network {
@@ -117,31 +127,34 @@ function searchFrom(starts: readonly PathEnd[]): { distances: Float64Array; prev
   const { links } = openNetwork();
   const distances = new Float64Array(nodeNames.length).fill(Infinity);
   const previous = new Int16Array(nodeNames.length).fill(-1);
-  const settled = new Uint8Array(nodeNames.length);
+  const frontier: number[] = [];
+  const reach = (node: number, distance: number, from: number) => {
+    if (!(distance < distances[node])) return;
+    if (distances[node] === Infinity) frontier.push(node);
+    distances[node] = distance;
+    previous[node] = from;
+  };
   for (const { node, cost } of starts) {
     const number = nodeNumbers.get(node);
-    if (number !== undefined && cost < distances[number]) distances[number] = cost;
+    if (number !== undefined) reach(number, cost, -1);
   }
-  for (let at = nearestUnsettled(distances, settled); at >= 0; at = nearestUnsettled(distances, settled)) {
-    settled[at] = 1;
-    for (const { to, length } of links[at]) {
-      if (distances[at] + length >= distances[to]) continue;
-      distances[to] = distances[at] + length;
-      previous[to] = at;
-    }
+  while (frontier.length > 0) {
+    const at = takeNearest(frontier, distances);
+    for (const { to, length } of links[at]) reach(to, distances[at] + length, at);
   }
   return { distances, previous };
 }
 
-/** With some two hundred nodes a plain scan needs no queue, and the first of equals wins. */
-function nearestUnsettled(distances: Float64Array, settled: Uint8Array): number {
-  let nearest = -1;
-  let least = Infinity;
-  for (let number = 0; number < distances.length; number++) {
-    if (settled[number] || distances[number] >= least) continue;
-    least = distances[number];
-    nearest = number;
+/** The frontier is a dozen nodes or so, too few for a heap. Of equals, the lowest number wins. */
+function takeNearest(frontier: number[], distances: Float64Array): number {
+  let best = 0;
+  for (let index = 1; index < frontier.length; index++) {
+    const lead = distances[frontier[best]] - distances[frontier[index]];
+    if (lead > 0 || (lead === 0 && frontier[index] < frontier[best])) best = index;
   }
+  const nearest = frontier[best];
+  frontier[best] = frontier[frontier.length - 1];
+  frontier.pop();
   return nearest;
 }
 

@@ -12,7 +12,7 @@ test("ten days of seed 1 come out as they always did", () => {
   expect(hashOf([grids, atm, weather, hydro, eco, wildlife, trees]), "nature").toMatchInlineSnapshot(
     `"4b04c2e134dbf1ee"`,
   );
-  expect(hashOf(town), "the town").toMatchInlineSnapshot(`"2242493f769ffbf7"`);
+  expect(hashOf(town), "the town").toMatchInlineSnapshot(`"5dee6d1474ead213"`);
 });
 
 test("the tick that reaches midnight runs every step, in this order", async () => {
@@ -31,7 +31,7 @@ test("the tick that reaches midnight runs every step, in this order", async () =
 
   expect(ran).toEqual(
     `weatherStep airStep hydroStep fireStep snowStep weatherCondition
-    lifeTick mealsAndActivity moveCitizens mealsAndActivity runSimTrucks syncFreight advanceRegionalContracts
+    citizensTick runSimTrucks syncFreight advanceRegionalContracts
     closeWeatherDay ecologyDaily wildlifeDaily fisheryDaily runHuntDay announceFair runWildDay seaTourismDaily airDaily
     powerDaily takeFloodShock closeRomanceDay closeFamilyDay expireSupper regionalDaily localMarketDaily citizensDaily
     payFarmhands lotFirmsDaily trashDaily runLocalEconomyDay econDaily peopleDaily closeNewspaperDay firmsDaily

@@ -42,10 +42,9 @@ import { treesDaily } from "../nature/trees/trees-day";
 import { closeWeatherDay, snowStep, weatherCondition, weatherStep } from "../nature/weather/weather-step";
 import { wildlifeDaily } from "../nature/wildlife/wildlife-day";
 import { markWeatherMoments } from "../people/chatter/buzz";
+import { citizensTick } from "../people/days/citizens-tick";
 import { citizensDaily } from "../people/days/household-day";
-import { lifeTick } from "../people/days/life-tick";
 import { mealsAndActivity } from "../people/days/meals";
-import { moveCitizens } from "../people/days/movement";
 import { sendStrandedHome } from "../people/days/plan-day";
 import { takeFloodShock } from "../people/demography/floods";
 import { peopleDaily } from "../people/demography/people-day";
@@ -73,10 +72,7 @@ export function runTick(ctx: SimContext, logTrees: LogTrees | null): void {
   state.t = state.tick * tickHours;
 
   environmentStep(ctx);
-  lifeTick(ctx);
-  mealsAndActivity(ctx, "before-travel");
-  moveCitizens(ctx, tickHours);
-  mealsAndActivity(ctx);
+  citizensTick(ctx);
   runSimTrucks(ctx);
   syncFreight(ctx);
   advanceRegionalContracts(ctx);

@@ -15,8 +15,7 @@ export function toSaveJson(value: unknown): unknown {
 }
 
 export function recordToSaveJson(record: object): Record<string, unknown> {
-  const entries = Object.entries(record).filter(([, value]) => typeof value !== "function");
-  return Object.fromEntries(entries.map(([key, value]) => [key, toSaveJson(value)]));
+  return copyRecord(record, toSaveJson);
 }
 
 /** A deep copy with the grids as 32-bit float arrays again. */
@@ -24,7 +23,20 @@ export function fromSaveJson(value: unknown): unknown {
   if (Array.isArray(value)) return value.map(fromSaveJson);
   if (!isRecord(value)) return value;
   if (Array.isArray(value.__f32)) return new Float32Array(value.__f32);
-  return Object.fromEntries(Object.entries(value).map(([key, entry]) => [key, fromSaveJson(entry)]));
+  return copyRecord(value, fromSaveJson);
+}
+
+/** Most fields are plain and stay as the spread left them. It also keeps a key "__proto__" an ordinary one. */
+function copyRecord(record: object, convert: (value: unknown) => unknown): Record<string, unknown> {
+  const copy: Record<string, unknown> = { ...record };
+  for (const key in copy) {
+    const value = copy[key];
+    if (typeof value === "function") delete copy[key];
+    else if (typeof value === "object" || (typeof value === "number" && !Number.isFinite(value))) {
+      copy[key] = convert(value);
+    }
+  }
+  return copy;
 }
 
 function shortFloats(floats: Float32Array | Float64Array): number[] {

@@ -7,9 +7,7 @@ import { testTown } from "../assembly/test-town";
 import { tickHours, ticksPerHour } from "../kernel/state";
 import { newLife } from "./citizens/life-record";
 import { plainCitizen } from "./citizens/make-citizen";
-import { lifeTick } from "./days/life-tick";
-import { mealsAndActivity } from "./days/meals";
-import { moveCitizens } from "./days/movement";
+import { citizensTick } from "./days/citizens-tick";
 
 const [house, otherHouse] = fixedBuildings.filter(({ type, capacity }) => type === "home" && capacity === 3);
 const [flats] = fixedBuildings.filter(({ type }) => type === "apartment");
@@ -38,10 +36,7 @@ export function emptiedTown() {
   const live = (hours: number) => {
     for (let tick = 0; tick < hours * ticksPerHour; tick++) {
       state.t = ++state.tick * tickHours;
-      lifeTick(ctx);
-      mealsAndActivity(ctx, "before-travel");
-      moveCitizens(ctx, tickHours);
-      mealsAndActivity(ctx);
+      citizensTick(ctx);
     }
   };
   return { ...town, add, setLuck, live };

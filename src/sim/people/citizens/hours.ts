@@ -47,10 +47,14 @@ export function wakeHour(citizen: Citizen): number {
   return citizen.age >= retirementAge ? 6.8 + 1.4 * lateness : 5.9 + 1.5 * lateness;
 }
 
+const earliestBreakfast = 5;
+const earliestSupper = 18;
+
 /** An early shift gets people up before their time. */
 export function breakfastHour(citizen: Citizen): number {
   const wake = wakeHour(citizen);
-  return citizen.workId && citizen.shift !== "night" ? Math.max(5, Math.min(wake, citizen.shiftStart - 1.25)) : wake;
+  if (!citizen.workId || citizen.shift === "night") return wake;
+  return Math.max(earliestBreakfast, Math.min(wake, citizen.shiftStart - 1.25));
 }
 
 export type MealSlot = MealRecord["slot"];
@@ -60,7 +64,13 @@ export const mealSlots: readonly MealSlot[] = ["breakfast", "supper"];
 /** The hour of day from which a meal can be eaten. */
 export function mealHour(citizen: Citizen, slot: MealSlot): number {
   if (slot === "breakfast") return breakfastHour(citizen);
-  return worksNights(citizen) ? 19 : 18;
+  return worksNights(citizen) ? 19 : earliestSupper;
+}
+
+/** The most meals that anybody can have had by an hour of the day. */
+export function mostMealsBy(hour: number): number {
+  if (hour >= earliestSupper) return 2;
+  return hour >= earliestBreakfast ? 1 : 0;
 }
 
 /** The hour of day at which a meal that has not been eaten is missed. */
@@ -73,7 +83,7 @@ export function isAsleep(citizen: Citizen, totalHours: number): boolean {
   if (citizen.state !== "hospital" && !isAtHome(citizen)) return false;
   const hour = totalHours - Math.floor(totalHours / hoursPerDay) * hoursPerDay;
   if (worksNights(citizen)) return hour >= 7 && hour < breakfastHour(citizen);
-  return hour >= bedHour(citizen.age) || hour < breakfastHour(citizen);
+  return hour < earliestBreakfast || hour >= bedHour(citizen.age) || hour < breakfastHour(citizen);
 }
 
 function bedHour(age: number): number {

@@ -36,14 +36,10 @@ export function initCitizenLife(state: SimState, citizen: Citizen): void {
   if (state.citizenLife?.version === lifeVersion) newLife(citizen, state.tick * tickHours, false);
 }
 
+/** Its lists are checked when it is loaded. */
 export function hasValidLife(citizen: Citizen): citizen is Citizen & { life: CitizenLife } {
   const { life } = citizen;
-  return (
-    life?.version === lifeVersion &&
-    Number.isFinite(life.clock + life.hunger + life.rest) &&
-    Array.isArray(life.meals) &&
-    Array.isArray(life.attendance)
-  );
+  return life?.version === lifeVersion && Number.isFinite(life.clock + life.hunger + life.rest);
 }
 
 /** The citizen's record, made anew when it is missing or damaged. */

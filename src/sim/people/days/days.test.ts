@@ -36,6 +36,20 @@ describe("a day's plan", () => {
     expect([settledWages(ctx.S, "office", 2), settlePay(worker, 2).gross]).toEqual([gross, 0]);
   });
 
+  test("leaves a time sheet that is kept until it is paid and older than yesterday", () => {
+    const { add, setClock, live } = emptiedTown();
+    setClock(1, 7);
+    const worker = add(atWork("office"));
+    const daysKept = () => worker.life?.attendance.map((entry) => entry.day);
+    for (const day of [1, 2, 3]) {
+      Object.assign(worker.life ?? {}, { hunger: 0, rest: 1 });
+      live(24);
+      if (day === 2) expect(daysKept()).toEqual([1, 2]);
+      if (day >= 2) settlePay(worker, day);
+    }
+    expect(daysKept()).toEqual([3]);
+  });
+
   // biome-ignore format: table
   test.each<[string, Partial<Citizen>, boolean]>([
     ["laid off at work",     { state: "work", locationId: "factory" }, true],
@@ -130,6 +144,15 @@ describe("moving about", () => {
     expect(life?.meals).toEqual([]);
     live(0.25);
     expect(life).toMatchObject({ meals: [{ key: "1:breakfast", source: "missed" }], hunger: 0.3 + 6 * 0.04 });
+  });
+
+  test("somebody who comes home to supper sits down in the same tick", () => {
+    const { add, setClock, live } = emptiedTown();
+    setClock(1, 19);
+    const dest = { id: "east_exit", state: "home", activity: null, with: null } as const;
+    const { life } = add({ commuter: true, homeId: "east_exit", state: "commuting", routeEnd: 19.4, dest });
+    live(0.5);
+    expect([life?.activity, life?.meals.at(-1)]).toMatchObject(["idle", { slot: "supper", at: 19.5 }]);
   });
 
   test("a dog is walked every evening from home, briefly in the rain and not in a storm", () => {

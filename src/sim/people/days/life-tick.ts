@@ -3,7 +3,7 @@
 
 import type { Attendance, Citizen, CitizenLife } from "../../../api/people";
 import { clamp, clamp01, finiteOr, positivePart } from "../../../core/math";
-import { dayOfHour, midnightOf } from "../../../core/time";
+import { dayOfHour } from "../../../core/time";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { tickHours } from "../../kernel/state";
@@ -12,7 +12,6 @@ import { isAsleep, shiftHours, workHoursIn } from "../citizens/hours";
 import { lifeEpsilon, lifeOf } from "../citizens/life-record";
 import { taxMultiplierOf } from "../citizens/pay";
 
-const settledEntriesKept = 16;
 /** The share of the wage that an hour in hospital pays. */
 const sickPay = 0.6;
 
@@ -29,8 +28,6 @@ export function lifeTick(ctx: SimContext): void {
       from = to;
     }
     beginLifeDay(life, day);
-    // Entries grow old at midnight, and are settled right after it.
-    if (since <= midnightOf(day)) pruneAttendance(life);
   }
 }
 
@@ -38,6 +35,10 @@ export function beginLifeDay(life: CitizenLife, day: number): void {
   if (life.day === day) return;
   life.day = day;
   life.mealKeys = [];
+  // Nothing asks for a day before yesterday once it is paid, and weeks of time sheets would be most of a save.
+  life.attendance = life.attendance.filter(
+    (entry) => entry.day >= day - 1 || (entry.payer === "employer" && !entry.settled),
+  );
 }
 
 export function isAtWork(ctx: SimContext, citizen: Citizen): boolean {
@@ -111,13 +112,4 @@ function attendanceFor(state: SimState, citizen: Citizen, { attendance }: Citize
   };
   attendance.push(entry);
   return entry;
-}
-
-function pruneAttendance(life: CitizenLife): void {
-  const { attendance, day } = life;
-  if (attendance.length === 0) return;
-  life.attendance = [
-    ...attendance.filter((entry) => entry.settled).slice(-settledEntriesKept),
-    ...attendance.filter((entry) => !entry.settled && (entry.payer === "employer" || entry.day >= day - 1)),
-  ];
 }

@@ -8,7 +8,7 @@ import { eatFromLarder } from "../../economy/staples/larders";
 import type { SimContext } from "../../kernel/context";
 import { isAtHome, isPresent } from "../citizens/citizens-state";
 import type { MealSlot } from "../citizens/hours";
-import { isAsleep, mealEndHour, mealHour, mealSlots, workHoursIn } from "../citizens/hours";
+import { isAsleep, mealEndHour, mealHour, mealSlots, mostMealsBy, workHoursIn } from "../citizens/hours";
 import { hasHadMeal, lifeEpsilon, lifeOf, recordMeal } from "../citizens/life-record";
 import { beginLifeDay, canWork, isAtWork, round8 } from "./life-tick";
 
@@ -16,14 +16,22 @@ const mealHours = 0.25;
 /** Two meals only just cancel a day's hunger: one that is missed is never made up. */
 const hungerPerMeal = 0.48;
 
-export function mealsAndActivity(ctx: SimContext, phase: "before-travel" | "after-travel" = "after-travel"): void {
+/** Tells whether somebody's meal has run out of time, and waits only for the tick's travel to count as missed. */
+export function mealsAndActivity(
+  ctx: SimContext,
+  phase: "before-travel" | "after-travel" = "after-travel",
+  among: readonly Citizen[] = ctx.S.citizens,
+): boolean {
   const { totalHours: now, day } = ctx.time();
   const hour = now - midnightOf(day);
-  for (const citizen of ctx.S.citizens) {
+  const mostMeals = mostMealsBy(hour);
+  const mayMiss = phase === "after-travel";
+  let mealOverdue = false;
+  for (const citizen of among) {
     if (!isPresent(citizen)) continue;
     const life = lifeOf(citizen, now);
     beginLifeDay(life, day);
-    if (life.mealKeys.length < mealSlots.length) takeDueMeals(ctx, citizen, life, hour, phase === "after-travel");
+    if (life.mealKeys.length < mostMeals && takeDueMeals(ctx, citizen, life, hour, mayMiss)) mealOverdue = true;
     const activity = lifeActivity(ctx, citizen, life, now);
     if (activity !== life.activity) {
       life.activity = activity;
@@ -31,6 +39,7 @@ export function mealsAndActivity(ctx: SimContext, phase: "before-travel" | "afte
     }
     if (activity !== "eating") life.until = null;
   }
+  return mealOverdue;
 }
 
 export function lifeActivity(ctx: SimContext, citizen: Citizen, life: CitizenLife, now: number): LifeActivity {
@@ -47,15 +56,19 @@ export function isMidMeal({ until }: CitizenLife, now: number): boolean {
   return until !== null && until > now + lifeEpsilon;
 }
 
-/** `mayMiss` is false while the tick's travel could still bring the citizen home. */
-function takeDueMeals(ctx: SimContext, citizen: Citizen, life: CitizenLife, hour: number, mayMiss: boolean): void {
+/** `mayMiss` is false while the tick's travel could still bring the citizen home. True when a meal is left waiting for that. */
+function takeDueMeals(ctx: SimContext, citizen: Citizen, life: CitizenLife, hour: number, mayMiss: boolean): boolean {
   const atTable = citizen.state === "hospital" || isAtHome(citizen);
+  let overdue = false;
   for (const slot of mealSlots) {
     if (hour < mealHour(citizen, slot) - lifeEpsilon || hasHadMeal(life, slot)) continue;
     const end = mealEndHour(citizen, slot);
     if (atTable && hour <= end + lifeEpsilon) takeMeal(ctx, citizen, life, slot, true);
-    else if (mayMiss && hour >= end - lifeEpsilon) takeMeal(ctx, citizen, life, slot, false);
+    else if (hour < end - lifeEpsilon) continue;
+    else if (mayMiss) takeMeal(ctx, citizen, life, slot, false);
+    else overdue = true;
   }
+  return overdue;
 }
 
 function takeMeal(ctx: SimContext, citizen: Citizen, life: CitizenLife, slot: MealSlot, atTable: boolean): void {

@@ -19,18 +19,24 @@ const weatherproofActivities: ReadonlySet<string> = new Set(["date", "twed_coupl
 const admissionHealth = 0.3;
 const dischargeHealth = 0.56;
 
-export function moveCitizens(ctx: SimContext, dt: number): void {
+/** Returns those to whom something happened, in the order of the list. */
+export function moveCitizens(ctx: SimContext, dt: number): Citizen[] {
   const { S: state } = ctx;
   const time = ctx.time();
+  const stirred: Citizen[] = [];
   for (const citizen of state.citizens) {
     if (citizen.state === "moved_away") continue;
-    if (citizen.state === "commuting") {
+    const travelling = citizen.state === "commuting";
+    if (travelling) {
       if (time.totalHours < citizen.routeEnd - 1e-6) continue;
       arriveAt(state, citizen, citizen.dest ?? destination(citizen.homeId, "home"));
     }
+    const acted = act(ctx, citizen, time);
+    if (travelling || acted) stirred.push(citizen);
     // Half of the town is sampled in each tick.
-    if (!act(ctx, citizen, time) && (state.tick + citizen.id) % 2 === 0) breathe(state, citizen, 2 * dt);
+    if (!acted && (state.tick + citizen.id) % 2 === 0) breathe(state, citizen, 2 * dt);
   }
+  return stirred;
 }
 
 export function walksInRain({ id, age }: Pick<Citizen, "id" | "age">): boolean {

@@ -31,14 +31,15 @@ export function planCitizenDay(
   today = dayAhead(ctx),
   social = socialPlan(ctx),
 ): void {
+  const { rngE: rng } = ctx;
   const badDay = findsDayBad(ctx);
   const agenda: AgendaEntry[] = [];
   citizen.agenda = agenda;
   if (citizen.state === "hospital") return;
 
-  const { start } = today;
+  const { day, start, condition, venues, shops, hasSchool } = today;
   if (!isFarmToddler(citizen)) {
-    const routine = planRoutine({ ...today, citizen, agenda, badDay, rng: ctx.rngE });
+    const routine = planRoutine({ day, start, condition, venues, shops, hasSchool, citizen, agenda, badDay, rng });
     addSkatingToAgenda(ctx, citizen, agenda, start);
     if (routine === "grown") {
       if (citizen.regular) addRegularOutings(ctx, citizen, agenda, start);

@@ -13,26 +13,20 @@ export interface RouteMeasure {
   milestones: Float64Array;
 }
 
-const measures = new WeakMap<Path, RouteMeasure>();
+/** By a route's first point: every route has its own, which the travellers' copies of it share. */
+const measures = new WeakMap<Path[number], RouteMeasure>();
 
 export function measureRoute(route: Path): RouteMeasure {
-  let measure = measures.get(route);
+  let measure = measures.get(route[0]);
   if (!measure) {
     const milestones = new Float64Array(route.length);
     for (let i = 1; i < route.length; i++) {
       milestones[i] = milestones[i - 1] + planeLength(route[i][0] - route[i - 1][0], route[i][1] - route[i - 1][1]);
     }
     measure = { metres: milestones.at(-1) ?? 0, driveHours: roadTravelTime(route), milestones };
-    measures.set(route, measure);
+    measures.set(route[0], measure);
   }
   return measure;
-}
-
-/** The roads hand out one list for everybody, and traffic tells trips apart by theirs. */
-export function ownCopyOf(route: readonly Point[]): readonly Point[] {
-  const copy = route.slice();
-  measures.set(copy, measureRoute(route));
-  return copy;
 }
 
 /** The point at a fraction of a route's length. */

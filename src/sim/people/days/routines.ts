@@ -133,7 +133,8 @@ function outing(plan: Planning, hour: number, dest: string, state: CitizenState,
 }
 
 function go({ agenda, start }: Planning, hour: number, dest: string | null, state: CitizenState, activity?: string) {
-  if (dest) agenda.push({ t: start + hour, dest, state, ...(activity && { activity }) });
+  const t = start + hour;
+  if (dest) agenda.push(activity ? { t, dest, state, activity } : { t, dest, state });
 }
 
 function goHome({ agenda, citizen, start }: Planning, hour: number): void {

@@ -8,7 +8,7 @@ import { roadRoute } from "../../../core/valley/routing";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { placeCitizen, placeDoor } from "../citizens/places";
-import { measureRoute, ownCopyOf, pointOnRoute } from "./route-measure";
+import { measureRoute, pointOnRoute } from "./route-measure";
 
 /** In metres. */
 const shortestTrip = 3;
@@ -25,7 +25,8 @@ export function startTrip(ctx: SimContext, citizen: Citizen, dest: TripDestinati
   }
   citizen.vehicle = citizen.commuter ? "car" : vehicleFor(metres);
   if (citizen.vehicle === "car") state.growth.carTripsToday++;
-  citizen.route = ownCopyOf(route);
+  // The roads hand out one list for everybody, and traffic tells trips apart by theirs.
+  citizen.route = route.slice();
   citizen.routeStart = ctx.time().totalHours;
   citizen.routeEnd = citizen.routeStart + tripDuration(metres, citizen.vehicle, route);
   citizen.state = "commuting";
