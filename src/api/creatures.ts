@@ -179,9 +179,84 @@ export interface JumpingFish extends CreatureBody {
   tint: Rgb;
 }
 
-export interface BigAnimal extends CreatureBody {
-  type: "goat" | "cougar" | "bear" | "gator" | "beaver" | "turtle" | "hatchling";
-  mode: string;
+/** What the big animals share. */
+export interface Roamer extends CreatureBody {
+  /** The swing of its legs, 0 to 1. */
+  amt: number;
+  /** Seconds left in its present mode. */
+  t: number;
+  /** Its unit direction of travel. */
+  dx: number;
+  dz: number;
 }
+
+export interface Goat extends Roamer {
+  type: "goat";
+  mode: "graze" | "walk" | "flee";
+  /** The centre that the goats of one band keep near. */
+  band: { x: number; z: number };
+  kid: boolean;
+  /** While above 0 its head may stay down. */
+  look: number;
+  /** How far its head is down, 0 to 1. */
+  gz: number;
+}
+
+export interface Predator extends Roamer {
+  /** Body scale. */
+  s: number;
+  kg: number;
+  /** It has noticed the player. */
+  seen: boolean;
+  /** Where it left its last print. */
+  _px: number;
+  _pz: number;
+}
+
+export interface Cougar extends Predator {
+  type: "cougar";
+  mode: "prowl" | "watch" | "flee";
+  /** It has heard a shot. */
+  spooked: boolean;
+}
+
+export interface Bear extends Predator {
+  type: "bear";
+  mode: "forage" | "walk" | "watch" | "bluff" | "leave" | "flee" | "charge" | "retreat";
+  /** It has given its one warning. */
+  huffed: boolean;
+  /** Shot: it will die of the wound. */
+  hurt: boolean;
+}
+
+export interface Gator extends Roamer {
+  type: "gator";
+  mode: "bask" | "slide" | "swim";
+  s: number;
+  /** Seconds until it may hiss again. */
+  hissT: number;
+}
+
+export interface Beaver extends Roamer {
+  type: "beaver";
+  mode: "gnaw" | "swim" | "under";
+}
+
+export interface Turtle extends Roamer {
+  type: "turtle";
+  mode: "swim" | "up" | "nest" | "down";
+}
+
+/** Its `t` is what is left of its life. */
+export interface Hatchling extends Roamer {
+  type: "hatchling";
+  /** It heads for the hotel's lights instead of the sea. */
+  lost: boolean;
+}
+
+export type BigAnimal = Goat | Cougar | Bear | Gator | Beaver | Turtle | Hatchling;
+
+/** Whatever a bullet can hit. */
+export type Quarry = Deer | Turkey | Rabbit | Exclude<BigAnimal, Hatchling>;
 
 export type WildCreature = Deer | Turkey | Rabbit | Bird | Gull | Insect | JumpingFish | BigAnimal;

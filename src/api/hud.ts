@@ -150,6 +150,8 @@ export interface HudApi {
   update(state: HudState, dt: number): void;
   /** Crosshair, tip, compass, bag card and bottom bar. */
   setFarmerElements(on: boolean): void;
+  /** Behind the rifle's scope the crosshair and the cards give way; messages stay. */
+  setScoped(on: boolean): void;
   setTip(html: string | null | undefined): void;
   /** The bar under the crosshair; 0 hides it. */
   setProgress(fraction: number): void;

@@ -60,6 +60,8 @@ export interface PlayerApi {
   dead: boolean;
   flying: boolean;
   readonly crouching: boolean;
+  /** Radians; a step is half a turn. */
+  readonly walkPhase: number;
   /** Set every frame by the winter gear. */
   skates: boolean;
   colliders: readonly Collider[] | null;

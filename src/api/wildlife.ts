@@ -1,12 +1,13 @@
 // Wild animals, lake life, wildflowers and the hunt.
 import type { Vec3 } from "../core/vec";
 import type { SoundName, SoundOptions } from "./audio";
-import type { BigAnimal, GroundCache, WildCreature } from "./creatures";
+import type { Bear, BigAnimal, GroundCache, WildCreature } from "./creatures";
 import type { EntitiesApi } from "./entities";
 import type { RiseBoost } from "./fishing-conditions";
 import type { Drawn, Hourly, Updated } from "./lifecycle";
 import type { WildlifeSpecies } from "./nature";
 import type { Saved } from "./save";
+import type { PersonDrawn } from "./town";
 
 /** Asked of a point, with the level of its ground block. */
 export type GroundTest = (x: number, z: number, g: number) => boolean;
@@ -73,6 +74,7 @@ export interface WildlifeApi extends WildSenses, Updated, Drawn, Hourly, Saved {
   /** The animals about. The array and its entries keep their identity; the dead leave it at the frame's end. */
   readonly list: WildCreature[];
   readonly tracks: TrackPrint[];
+  readonly wild: WildAnimalsApi;
   /** Real seconds that the animals have lived, and those of the last frame. */
   readonly t: number;
   readonly _dtLift: number;
@@ -100,6 +102,8 @@ export interface WildAnimalsApi {
   drawPrints(ents: EntitiesApi): void;
   drawLift(ents: EntitiesApi): void;
   scare(x: number, z: number): void;
+  /** A wounded bear comes for the player. */
+  charge(bear: Bear): void;
 }
 
 export interface AmbienceApi extends Updated, Drawn {
@@ -130,7 +134,15 @@ export interface RifleView {
   fov: number;
 }
 
-export interface HuntingApi extends Updated, Drawn {
+/** The round sight that fills the screen while the player looks through the scope. */
+export interface ScopeApi {
+  /** `status` is plain text. */
+  show(opacity: number, status: string): void;
+  hide(): void;
+  dispose(): void;
+}
+
+export interface HuntingApi extends Updated {
   readonly active: boolean;
   drawn: boolean;
   scoping: boolean;
@@ -144,6 +156,11 @@ export interface HuntingApi extends Updated, Drawn {
   view_(yaw: number, pitch: number, fov: number): RifleView;
   /** Markup for the tip line, or nothing. */
   tip(): string;
+  /** Adds the warden and the poacher to `people`. */
+  draw(ents: EntitiesApi, people: PersonDrawn[]): void;
+  /** As a window opens, under which no frame runs: the scope leaves the screen and the warden goes. */
+  interrupt(): void;
+  dispose(): void;
 }
 
 export interface ArrestReport {

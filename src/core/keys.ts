@@ -130,7 +130,7 @@ const codesOfWords = new Map([
 ]);
 
 /** What the player presses for a default key as texts write it ("E", "Space", "WASD"); other words stay. */
-function playersKey(word: string): string {
+export function playersKey(word: string): string {
   if (word === "WASD") return [...word].map(playersKey).join("");
   const code = /^[A-Z]$/.test(word) ? `Key${word}` : codesOfWords.get(word);
   return code ? keyLabel(keyForCode(code)) : word;

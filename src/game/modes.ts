@@ -19,7 +19,10 @@ export function beginUI(game: GameContext): void {
   game._resumePending = false;
   cancelLockRequest(game);
   resetInput(game);
-  if (game.hasValley) game.fishing.hidePanels();
+  if (game.hasValley) {
+    game.fishing.hidePanels();
+    game.hunting.interrupt();
+  }
   updatePlayPrompt(game);
   if (isCaptured(game)) game._uiUnlockPending = true;
   releaseLock(game);

@@ -99,7 +99,6 @@ export class ValleyState {
   hotbar: (string | null)[] = [];
   slot = 0;
   indoors = false;
-  /** The red flash of an injury, 0 to 0.8, and the sentence that says what caused the last. */
   hurt = 0;
   dmgCause = "";
   greeted = false;

@@ -88,7 +88,7 @@ function drawTheLiving(game: GameContext, dt: number): void {
   game.lakelife.draw(ents);
   if (window.__extraEnts) for (const instance of window.__extraEnts) ents.add(...instance);
   game.fishing.draw(ents);
-  game.hunting.draw(ents);
+  game.hunting.draw(ents, people);
 }
 
 /** The farmer is only ever seen from outside. */

@@ -29,7 +29,7 @@ export function updatePointers(game: GameContext, dt: number): void {
 
 function describeAim(game: GameContext, dt: number): void {
   const aimed = target(game);
-  if (aimed.kind === "block" && aimed.block) outline(game, aimed.block);
+  if (aimed.kind === "block" && aimed.block && !game.hunting.scoping) outline(game, aimed.block);
   game.hud.setTip(game.hunting.tip() || describeTarget(game, aimed));
 
   game.cardTimer -= dt;

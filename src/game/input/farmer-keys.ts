@@ -47,7 +47,9 @@ export function pressFarmerKey(game: GameContext, code: string): void {
 /** Any whole number is taken round the hotbar. */
 export function selectSlot(game: GameContext, slot: number): void {
   game.slot = (slot + hotbarSize) % hotbarSize;
-  game.hunting.drawn = game.hotbar[game.slot] === "rifle" && game.hunting.haveRifle();
+  const { hunting } = game;
+  const rifleInHand = game.hotbar[game.slot] === "rifle" && hunting.haveRifle();
+  if (hunting.drawn !== rifleInHand) hunting.toggle();
 }
 
 /** A second press on the seeds or the saplings takes the next kind. */

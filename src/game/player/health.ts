@@ -29,7 +29,7 @@ export function updateHealth(game: GameContext, gameHours: number, realSeconds: 
   const damage = (harm?.perHour ?? 0) * gameHours;
   // The frost does its damage after this step, and the last of it must not be healed before it is noticed.
   const spent = player.health <= 0 && game.hurt > 0;
-  const recovery = !harm && !spent && aqi < 100 && air.o2 > 19 ? recoveryPerHour * gameHours : 0;
+  const recovery = player.health > 0 && !harm && !spent && aqi < 100 && air.o2 > 19 ? recoveryPerHour * gameHours : 0;
   const drowning = player.breath <= 0;
   player.health = clamp(player.health + recovery - damage - (drowning ? drowningPerSecond * realSeconds : 0), 0, 100);
   game.dmgCause = drowning ? "You drowned." : (harm?.cause ?? game.dmgCause);

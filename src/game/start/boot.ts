@@ -34,7 +34,6 @@ import { defaultFarmName, farmSlots, nextSlotKey, readFarm, readFarmList } from 
 import { SceneTools } from "../scene/scene-tools";
 import { resize } from "../settings/apply-settings";
 import { presetFromGpu } from "../settings/gpu-preset";
-import { windowStandIns } from "../standins";
 import type { GameContext } from "../state";
 import { createWorld } from "../valley/create-world";
 import { LoadingScreen, nextPaint } from "./loading-screen";
@@ -90,7 +89,7 @@ function createSound(game: GameContext): void {
 function createHud(game: GameContext): void {
   const { settings, ui } = game;
   game.hud = new Hud(ui, game);
-  game.windows = { ...windowStandIns, ...createWindows(game) };
+  game.windows = createWindows(game);
   game.hud.show(false);
   game.hud.hintShown = settings.keyCard === true;
   game.hud.applyScale(settings.uiScale ?? 1);

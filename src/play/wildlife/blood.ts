@@ -6,7 +6,12 @@ import type { GameApi } from "../../api/game";
 import { happens } from "../../core/chance";
 import { particleKinds } from "../../engine/particles/kinds";
 
-const bloodColour = [0.42, 0.04, 0.03, 1];
+export const bloodColour = [0.42, 0.04, 0.03, 1];
+
+/** An animal that will die of a shot stays in the valley until it has, however far it runs. */
+export function isDying(animal: WildCreature): boolean {
+  return (animal.wounded ?? 0) > 0 || (animal.type === "bear" && animal.hurt);
+}
 
 /** One frame of a wound, if it has one. True when the animal has gone down. */
 export function bleed(game: Pick<GameApi, "particles" | "hunting">, animal: WildCreature, dt: number): boolean {

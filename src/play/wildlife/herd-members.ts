@@ -8,6 +8,7 @@ import { seasons } from "../../core/time";
 import { bleed } from "./blood";
 import { herdClimb, leaderOf } from "./herds";
 import { canStepTo, easeYaw } from "./steering";
+import { addTrack } from "./tracks";
 import type { WildlifeState } from "./wildlife-state";
 
 /** Within this many metres of its place it stands. */
@@ -16,7 +17,6 @@ const placeSlack = 0.4;
 const settlingReach = 5;
 /** The turns from the straight way that it tries, in this order. */
 const detours = [0.7, -0.7, 1.4, -1.4, 2, -2];
-const mostTracks = 240;
 
 export function updateDeer(wild: WildlifeState, animal: Deer | Turkey, dt: number): void {
   if (bleed(wild.game, animal, dt)) return;
@@ -39,8 +39,7 @@ function leaveTrack(wild: WildlifeState, deer: Deer): void {
   if (planeLength(x - deer._tx, z - deer._tz) <= 1.6 || leaderOf(wild, deer.herd) !== deer) return;
   deer._tx = x;
   deer._tz = z;
-  wild.tracks.push({ x, y: wild.gAt(deer, x, z) + 1.01, z, yaw, t: wild.t });
-  while (wild.tracks.length > mostTracks) wild.tracks.shift();
+  addTrack(wild.tracks, { x, y: wild.gAt(deer, x, z) + 1.01, z, yaw, t: wild.t });
 }
 
 function call(wild: WildlifeState, animal: Deer | Turkey, dt: number): void {

@@ -3,6 +3,7 @@
 import type { Deer, Turkey, WildHerd } from "../../api/creatures";
 import { anyAngle, eitherSign, happens, plusMinus, randomIn } from "../../core/chance";
 import { planeLength } from "../../core/geometry";
+import { isDying } from "./blood";
 import { forestAt, nearestForest } from "./habitats";
 import { isHerdMember, type WildlifeState } from "./wildlife-state";
 
@@ -38,9 +39,11 @@ export function startleHerds({ herds }: WildlifeState): void {
   }
 }
 
-export function dropHerd({ list }: WildlifeState, herd: WildHerd): void {
-  herd.gone = true;
-  for (const creature of list) if (isHerdMember(creature) && creature.herd === herd) creature.dead = true;
+export function dropHerd(wild: WildlifeState, herd: WildHerd): void {
+  for (const creature of wild.list) {
+    if (isHerdMember(creature) && creature.herd === herd && !isDying(creature)) creature.dead = true;
+  }
+  herd.gone = leaderOf(wild, herd) === null;
 }
 
 /** The first living member. */

@@ -3,6 +3,7 @@
 import type { BirdFlock, WildCreature, WildHerd } from "../../api/creatures";
 import { countWhere, removeWhere } from "../../core/lists";
 import { dropFlock, spawnFlock } from "./bird-flocks";
+import { isDying } from "./blood";
 import { sendGullAway, spawnGull } from "./gulls";
 import { spawnHerd, spawnTurkeys } from "./herd-spawn";
 import { dropHerd } from "./herds";
@@ -35,7 +36,9 @@ export function balancePopulation(wild: WildlifeState, want: WildlifeWant): numb
 }
 
 export function dropCreature(wild: WildlifeState, type: WildCreature["type"], metres: number, any = false): void {
-  const creature = wild.list.find((one) => one.type === type && (any || wild.farFromCam(one.x, one.z, metres)));
+  const creature = wild.list.find(
+    (one) => one.type === type && !isDying(one) && (any || wild.farFromCam(one.x, one.z, metres)),
+  );
   if (!creature) return;
   if (creature.type === "gull" && creature.mode === "stand") sendGullAway(creature);
   else if (isInsect(creature)) creature.leave = true;
@@ -45,7 +48,7 @@ export function dropCreature(wild: WildlifeState, type: WildCreature["type"], me
 /** Forgets whatever the camera has left behind, and takes the dead out of the lists. */
 export function cullWildlife(wild: WildlifeState): void {
   for (const creature of wild.list) {
-    if (creature.type === "bird" || isHerdMember(creature)) continue;
+    if (creature.type === "bird" || isHerdMember(creature) || isDying(creature)) continue;
     if (wild.farFromCam(creature.x, creature.z, isInsect(creature) ? reach.insect : reach.single)) creature.dead = true;
   }
   for (const herd of wild.herds) if (wild.farFromCam(herd.x, herd.z, reach.herd)) dropHerd(wild, herd);

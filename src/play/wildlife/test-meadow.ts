@@ -62,6 +62,7 @@ export function testMeadow() {
     drawPrints: none,
     drawLift: none,
     scare: none,
+    charge: none,
   };
   return { ...parts, parts, game, weather, wildlife: new Wildlife(game, () => noBigAnimals) };
 }

@@ -157,6 +157,10 @@ export class Hud implements HudApi {
     this.refreshKeys();
   }
 
+  setScoped(on: boolean): void {
+    toggleClass(this.el, "scoped", on);
+  }
+
   setTip(html: string | null | undefined): void {
     setMarkup(this.tip, remapKbdTags(html ?? ""));
   }

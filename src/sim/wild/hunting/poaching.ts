@@ -1,8 +1,9 @@
 // Where nothing may be shot, and what happens to a player who poaches: nothing when nobody saw it, one warning
 // when somebody did, and from then on fines, or a night in the cells once the town has them.
 
-import type { KillOutcome, KillReport, WildProtections } from "../../../api/wild";
+import type { KillOutcome, KillReport } from "../../../api/wild";
 import { moneyText, withArticle } from "../../../core/text";
+import { protectedAreaName } from "../../../core/valley/protected-areas";
 import type { SimContext } from "../../kernel/context";
 import { changeReputation, chargePlayer } from "../../kernel/player";
 import type { SimState } from "../../kernel/state";
@@ -15,13 +16,6 @@ const witnessed = {
   hunter: "A hunter nearby saw it and called the warden.",
   people: "Somebody nearby saw it and called the warden.",
 };
-
-export function protectedAreaName(protect: WildProtections, where?: string, place?: string | null): string | null {
-  if (where === "park") return "Cedar Hollow National Park";
-  if (place === "marsh" && protect.marsh) return "the Marsh Park";
-  if (place === "beach" && protect.beach) return "Turtle Beach";
-  return (place === "ridge" || place === "tamarack") && protect.ridge ? "the Northwest Ridge Wilderness" : null;
-}
 
 /** What makes a kill poaching whatever the hunter's papers are. */
 export function placeOffence(state: SimState, { animal, where, place }: KillReport): string | null {

@@ -4,12 +4,11 @@ import type { ShopEntry } from "../../../api/market";
 import { keyForCode, keyLabel } from "../../../core/keys";
 import { escapeHtml, formatCents, formatQty } from "../../../core/text";
 import { itemIconMarkup } from "../../hud/icons/item-icon";
+import { buyHuntingGear, gearPriceFactor } from "../hunting/gear";
 import { buttonsColumn, figures, heading, note, paragraph, pictureColumn, table } from "../markup";
 import type { Stand, StandGame } from "./stand";
 
 const boughtSingly = new Set(["calf", "mask", "sprinkler", "filter", "truck", "skiff", "axe", "pickaxe"]);
-const mailOrderFactor = 1.1;
-const ownStoreFactor = 0.6;
 
 const shopColumns = [pictureColumn, "Item", figures("Owned"), figures("Price"), buttonsColumn];
 
@@ -62,7 +61,7 @@ function ownedText({ farm, truck, boat }: StandGame, item: string): string {
 
 function huntingGear({ game, controls }: Stand): string {
   const { store, prices, licence, suspended } = game.sim.hunt;
-  const factor = (store ? 1 : mailOrderFactor) * (store?.yours ? ownStoreFactor : 1);
+  const factor = gearPriceFactor(game.sim.hunt);
   const hasRifle = game.farm.count("rifle") > 0;
   const papers = licence ? "valid" : suspended ? "suspended" : "—";
   // biome-ignore format: table
@@ -84,11 +83,8 @@ function huntingGear({ game, controls }: Stand): string {
   );
 }
 
-function buyGear({ sim, farm, hud, audio }: StandGame, what: string): void {
-  const purchase = sim.huntOp("buy", { what, n: 1 });
-  if (purchase.ok) {
-    for (const [item, count] of Object.entries<number>(purchase.give ?? {})) farm.add(item, count);
-    audio.play("coin");
-  }
-  hud.message(purchase.msg || "Could not buy that.");
+function buyGear(game: StandGame, what: string): void {
+  const { ok, msg } = buyHuntingGear(game, what);
+  if (ok) game.audio.play("coin");
+  game.hud.message(msg || "Could not buy that.");
 }
