@@ -1,5 +1,6 @@
 import { describe, expect, it, vi } from "vitest";
 import { testTown } from "../../assembly/test-town";
+import type { SimState } from "../../kernel/state";
 import { newTally } from "../../people/citizens/citizens-state";
 import { businessDemand } from "./business-demand";
 import { lotFirmsDaily } from "./lot-accounts";
@@ -82,6 +83,23 @@ describe("a day's accounts", () => {
     });
     expect(clean.sales / dirty.sales).toBeCloseTo(sales);
     expect(clean.smoke / dirty.smoke).toBeCloseTo(smoke);
+  });
+
+  it.each([
+    ["as built", () => {}, 1],
+    ["with filters", (state) => Object.assign(state.firms.ng_1, { cleanF: 0.55 }), 0.55],
+    ["once the water is treated", (state) => Object.assign(state.projects.water_treatment, { status: "built" }), 0.3],
+    ["after a day of power cuts", (state) => Object.assign(state.power, { lastShortageHours: 5 }), 0.85],
+  ] satisfies [string, (state: SimState) => unknown, number][])("foul the lake: %s", (_, arrange, share) => {
+    const { ctx, state, firm } = townWith("ng_1", "chemical");
+    state.firms.sh_can.closed = true;
+    // Fully staffed, with orders for 0.7 + 0.35 of its capacity.
+    firm.employees = firm.jobs;
+    state.firms.factory.util = state.atm.bg.W = 1;
+    state.hydro.lakeChem = 0;
+    arrange(state);
+    lotFirmsDaily(ctx, newTally());
+    expect(state.hydro.lakeChem).toBeCloseTo(0.012 * 1.05 * share, 6);
   });
 
   it("charge the school to the town", () => {
