@@ -150,6 +150,8 @@ export interface Permit {
 export interface ProposalOptions {
   /** Voted on tomorrow, rather than in three to six days. */
   fast?: boolean;
+  /** The vote is on this day or later. */
+  notBefore?: number;
   campaign?: number;
   def?: BillDef;
 }

@@ -11,6 +11,7 @@ import { civicView } from "./civic-view";
 import { civicHourly } from "./clean-air-campaign";
 import { fillerReply } from "./councillor-lines";
 import { inspectPolluters } from "./inspections";
+import { measureOrder } from "./measures";
 import { councillorProfile, councillorProfiles, genericFavours } from "./profiles";
 import { checkPromises } from "./promises";
 
@@ -60,6 +61,23 @@ describe("the campaign", () => {
     sim.civicIntro(true);
     const stages = [stageAt(10, 18), stageAt(11, 8), stageAt(13, 18), stageAt(14, 18), stageAt(17, 9), stageAt(18, 8)];
     expect(stages).toEqual(["wait", "visit", "visit", "wait", "wait", "visit"]);
+  });
+
+  test("the paper announces a measure with the day on which it is really voted", () => {
+    const { sim, gov, state, fixDraws } = councilTown();
+    fixDraws(0);
+    state.civic.stage = "townhall";
+    sim.civicTopic("fischer", "file");
+    expect(gov.bills[0].voteDay).toBe(15);
+    expect(sim.news.at(-1)?.body).toContain("The vote is on day 15.");
+  });
+
+  test("the campaign ends when the council has seen to the remaining measures itself", () => {
+    const { ctx, sim, state } = councilTown();
+    state.civic.stage = "next";
+    for (const id of measureOrder) enactLaw(ctx, id);
+    expect(sim.civicTalk("fischer")?.topics).toEqual([]);
+    expect(sim.civic.stage).toBe("done");
   });
 
   test("a lost measure may be filed again once it has rested", () => {

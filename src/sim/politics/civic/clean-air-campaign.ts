@@ -56,10 +56,11 @@ export function fileMeasure(ctx: SimContext): Bill | null {
     civic.stage = "done";
     return null;
   }
-  const bill = pendingBill(state, id) ?? petitionFor(ctx, id);
+  const earliestVote = day + daysToLobby;
+  const bill = pendingBill(state, id) ?? petitionFor(ctx, id, earliestVote);
   if (!bill) return null;
 
-  bill.voteDay = Math.max(bill.voteDay, day + daysToLobby);
+  bill.voteDay = Math.max(bill.voteDay, earliestVote);
   bill.playerStance ||= 1;
   civic.measure = { id, num: bill.num, name: bill.name };
   civic.filedDay = day;
@@ -99,10 +100,11 @@ function comeAndGo(ctx: SimContext): void {
   }
 }
 
-function petitionFor(ctx: SimContext, id: MeasureId): Bill | null {
+/** The day is fixed before the bill is announced, so that the paper prints the one that holds. */
+function petitionFor(ctx: SimContext, id: MeasureId, notBefore: number): Bill | null {
   ctx.S.gov.cooldowns[id] = 0;
   const sponsor = `Petition by ${cast.scientist.name} and ${printedName(ctx.S.player.name, "a local farmer")}`;
-  return proposeBill(ctx, id, sponsor, { campaign: 0.05 });
+  return proposeBill(ctx, id, sponsor, { campaign: 0.05, notBefore });
 }
 
 function watchMeasure(ctx: SimContext, measure: Measure): void {

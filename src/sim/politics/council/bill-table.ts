@@ -24,7 +24,7 @@ export const billDefs = {
   clean_air: { name: "Clean Air Ordinance", dir: -1,
     desc: "Caps emissions, at industry's expense: scrubbers at the coal plant (soot -60%, mercury -80%) and filters at the factory (chemicals -50%). Both must cut back on smog-alert days, and fines go up." },
   carbon_tax: { name: "Carbon Tax", dir: -1,
-    desc: "Local industry pays $30 for each tonne of CO2. The budget gains and power gets dearer for everyone; neighbouring regions may follow." },
+    desc: "Local industry pays $30 for each tonne of CO2. The budget gains and power gets dearer for everyone; neighboring regions may follow." },
   water_restrictions: { name: "Water Restrictions", dir: -1,
     desc: "Caps what may be drawn from the lake in a drought. The data center's cooling is throttled, households use 20% less, and farms pay a surcharge on irrigation." },
   food_security: { name: "Food Security Act", dir: 0,

@@ -16,7 +16,8 @@ export function proposeBill(ctx: SimContext, id: string, sponsor: string, option
   if (def.project && projectUnderWay(state, def.project)) return null;
 
   const { day } = ctx.time();
-  const voteDay = options.fast ? day + 1 : day + 3 + Math.floor(4 * ctx.rngE());
+  const usualDay = options.fast ? day + 1 : day + 3 + Math.floor(4 * ctx.rngE());
+  const voteDay = Math.max(usualDay, options.notBefore ?? 0);
   // biome-ignore format: table
   const bill: Bill = {
     id, num: state.gov.nextBillId++, name: def.name, desc: def.desc, sponsor, dir: def.dir,

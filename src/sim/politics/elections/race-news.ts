@@ -9,7 +9,7 @@ import { percent } from "../news/wording";
 
 export function reportRace(ctx: SimContext): void {
   const { candidates, day } = ctx.S.campaign;
-  const headline = `The race for mayor is on: ${candidates.map(({ name }) => printedName(name)).join(" vs ")}`;
+  const headline = `Race for mayor: ${candidates.map(({ name }) => printedName(name)).join(" vs ")}`;
   const portraits = candidates.map(({ name, origin, platform }) => {
     return `${leadingName(name)} (${origin.replace(" (you)", "")}) runs on ${quoted(platform)}.`;
   });

@@ -152,7 +152,7 @@ function vanceAnswers(ctx: SimContext, topic: string): string[] {
             "So we're starting a conversation about what comes next. It's a very long alphabet.",
           ]
         : [
-            "To be a good neighbour. And to build Hall B: forty-five more megawatts of servers.",
+            "To be a good neighbor. And to build Hall B: forty-five more megawatts of servers.",
             "All it takes is power, water and four votes. I think of it as a partnership.",
           ];
     case "vv:lake":
