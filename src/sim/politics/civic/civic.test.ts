@@ -133,6 +133,20 @@ describe("favours and promises", () => {
     expect(items.filter((item) => !goodsCatalog[item])).toEqual([]);
   });
 
+  test("a favour of trees counts those planted since the asking, and is owed to the player", () => {
+    const { ctx, sim, gov, state } = councilTown();
+    const [councillor] = gov.council;
+    councillor.name = "Nora Blake";
+    state.eco.playerTrees = 50;
+    sim.civicTopic("seat:1", "favour");
+    const owedAt = (trees: number) => {
+      state.eco.playerTrees = trees;
+      civicHourly(ctx);
+      return councillor.owed;
+    };
+    expect([59, 60, 80].map(owedAt)).toEqual([0, 0.6, 0.6]);
+  });
+
   test("a favour is delivered in parts; anything else is a gift, and one a day is enough", () => {
     const { sim, say, seat } = lobbyTown();
     say(1, "favour");

@@ -8,7 +8,7 @@ import { advanceProjects } from "./construction";
 import { gatherCrowd } from "./crowd";
 import { chargeFarmLevies, enactLaw, expireLaws, lapseLaw } from "./laws";
 import { lobbyDay } from "./lobbying";
-import { lobbyEffect } from "./support";
+import { councillorLean, lobbyEffect } from "./support";
 import { decideAwaitingBill, signOverdueBills } from "./votes";
 
 describe("tabling a bill", () => {
@@ -213,4 +213,30 @@ describe("works and money", () => {
     chargeFarmLevies(ctx);
     expect([state.player.money, state.player.debt, gov.acc.fines]).toEqual([-51.2, 0, 61.2]);
   });
+});
+
+test("a midnight of the running town signs, lifts, lobbies and levies", () => {
+  const { ctx, sim, state, gov, table, vote, makePlayerMayor, setClock } = councilTown();
+  makePlayerMayor();
+  const onTheDesk = vote(table("price_cap"), 4);
+  setClock(11, 23.75);
+  const contested = table("clean_air");
+  enactLaw(ctx, "methane_levy");
+  gov.laws.push({ id: "coal_export_ban", name: "A ban", desc: "", since: 1, expires: 12 });
+  state.farm.cows = 40;
+  sim.step(0.25);
+  expect(onTheDesk.status).toBe("passed");
+  expect(ctx.hasLaw("coal_export_ban")).toBe(false);
+  expect(contested.lobby[state.firms.powerplant.name]).toBeLessThan(0);
+  expect(gov.acc.fines).toBe(60);
+});
+
+test("an industrialist's pull and the player's points both move a councillor's score", () => {
+  const { ctx, gov, table } = councilTown();
+  const bill = table("clean_air");
+  const councillor = gov.council[1];
+  const before = councillorLean(ctx, councillor, bill);
+  councillor.vpull[bill.num] = [-0.15, "halvorsen"];
+  councillor.ask = { num: bill.num, dir: 1, pts: 0.5, pledged: false };
+  expect(councillorLean(ctx, councillor, bill) - before).toBeCloseTo(0.35);
 });
