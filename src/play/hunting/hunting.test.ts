@@ -30,7 +30,7 @@ let game: TestGame["game"];
 let hunt: Hunting;
 let wildlife: Wildlife;
 
-const woods: Point = [740, 830];
+const woods: Point = [740.5, 830.5];
 const park: Point = [430, 880];
 
 beforeAll(async () => {
