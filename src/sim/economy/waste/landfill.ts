@@ -2,7 +2,7 @@
 // last cell that fits on its lot is full.
 
 import type { Firm } from "../../../api/firms";
-import { moneyText } from "../../../core/text";
+import { groupedDigits, moneyText } from "../../../core/text";
 import type { SimContext } from "../../kernel/context";
 import { postNews } from "../../politics/news/post-news";
 import { brimFull, type TrashRates } from "./trash-rates";
@@ -89,7 +89,7 @@ function capSite(ctx: SimContext, site: Firm, hasSuccessor: boolean): void {
   const { trash, growth } = ctx.S;
   growth.lots[site.id].capped = true;
   rememberSite(trash, { capped: true });
-  const tons = Math.round(trash.fill).toLocaleString("en-US");
+  const tons = groupedDigits(Math.round(trash.fill));
   const next = hasSuccessor
     ? "The trucks go to the new landfill from today."
     : "Until the town permits another landfill, trash is trucked out of the valley.";

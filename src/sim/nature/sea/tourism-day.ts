@@ -9,15 +9,13 @@ import { pushCapped } from "../../kernel/helpers";
 import type { SimState } from "../../kernel/state";
 import { greenery } from "../ecology/vegetation";
 import { seaHistoryDays, tourismSeasonFactor } from "./sea-state";
-import { type TourismBusiness, tourismBusinesses } from "./tourist-trade";
+import { type TourismBusiness, tourismBusinesses, travelClimate } from "./tourist-trade";
 
 type Pools = Record<TourismPool, number>;
 
 /** Dollars that one spends in a day. */
 const visitorSpend = 85;
 const hunterSpend = 55;
-
-const cycleFactor = { recession: 0.8, normal: 1, boom: 1.1 };
 
 export function countTourists(ctx: SimContext): void {
   const { tourism, wild } = ctx.S;
@@ -68,10 +66,10 @@ function parkGreenery({ S: { grids }, G: { park } }: SimContext): number {
 }
 
 function spendingPools(ctx: SimContext, businesses: readonly TourismBusiness[]): Pools {
-  const { tourism, weather, macro, wild } = ctx.S;
+  const { tourism, weather, wild } = ctx.S;
   const season = tourismSeasonFactor[ctx.time().season];
   const wet = weather.yRain > 6 ? 0.55 : 1;
-  const cycle = cycleFactor[macro.phase];
+  const cycle = travelClimate(ctx.S);
   const fame = 0.7 + 0.6 * tourism.reputation;
   const demand = season * wet * cycle * fame;
   const resort = 1 + 0.04 * positivePart(businesses.filter(([, , pool]) => pool === "shores").length - 5);

@@ -10,6 +10,12 @@ import type { SimState } from "../../kernel/state";
 
 export type TourismBusiness = [lotId: string, use: string, pool: TourismPool, kind: BusinessKind];
 
+/** Visitors spend less in a recession and more in a boom. */
+export function travelClimate({ macro: { phase } }: SimState): number {
+  if (phase === "recession") return 0.8;
+  return phase === "boom" ? 1.1 : 1;
+}
+
 /** The area whose tourists a business on this lot serves. */
 export function tourismPool(lotId: string, use: string): TourismPool {
   const district = lotById.get(lotId)?.district;

@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { businessDemand, lotCensus } from "../../economy/lots/business-demand";
 import { generatorStates } from "../../kernel/state";
 import { isResident } from "../../people/citizens/citizens-state";
 import { pendingBill, pendingBills } from "../../politics/council/government";
@@ -6,6 +7,7 @@ import { tableBill } from "../council-business";
 import { proposePlot } from "../plots/propose-plots";
 import { testWilds } from "../test-wilds";
 import { runHuntDay } from "./hunt-day";
+import { huntStore } from "./hunt-rules";
 
 /** A town in which exactly so many grown residents hunt. */
 function townOfHunters(hunters: number, day: number) {
@@ -29,6 +31,15 @@ test("the store brings hunters out and visitors in, and they take deer until the
   runHuntDay(ctx);
   expect(hunt).toMatchObject({ hunters: 24, visitors: 6, spend: 0, storeDay: 0, tagsLeft: 0, killAcc: 0 });
   expect(hunt.pressure).toBeCloseTo((24 * 0.015 * 0.45) / 1.6);
+});
+
+test("what the town's hunters and the visitors spend reaches the store's demand", () => {
+  const { ctx, state } = townOfHunters(40, 17);
+  const demand = () => businessDemand(ctx, "huntstore", 1, null, huntStore(state)?.id ?? "", lotCensus(state));
+  const before = demand();
+  runHuntDay(ctx);
+  expect(state.hunt.spend).toBe(560);
+  expect(demand() - before).toBeCloseTo(560 + 26 * state.hunt.visitors);
 });
 
 test("the quota is announced only when the daily step is the first to set it", () => {

@@ -48,12 +48,6 @@ export function poachingFine(police: string | null): number {
   return police ? 400 : 250;
 }
 
-/** Visitors spend less in a recession and more in a boom. */
-export function travelClimate({ macro: { phase } }: SimState): number {
-  if (phase === "recession") return 0.8;
-  return phase === "boom" ? 1.1 : 1;
-}
-
 export function logPoaching(hunt: HuntState, day: number): void {
   hunt.poachLog.push(day);
   hunt.poachTotal++;

@@ -5,8 +5,9 @@ import type { HuntDraw } from "../../../api/wild";
 import { clamp, clamp01, roundTo } from "../../../core/math";
 import { seasons } from "../../../core/time";
 import type { SimContext } from "../../kernel/context";
+import { travelClimate } from "../../nature/sea/tourist-trade";
 import { postNews } from "../../politics/news/post-news";
-import { seasonHuntFactor, travelClimate, wardenName } from "./hunt-rules";
+import { seasonHuntFactor, wardenName } from "./hunt-rules";
 
 /** Today's visitors. It leaves the factors behind the count on the record, for the player to see. */
 export function visitingHunters(ctx: SimContext, hasStore: boolean, leased: boolean): number {

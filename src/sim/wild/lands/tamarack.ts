@@ -8,8 +8,8 @@ import { seasons } from "../../../core/time";
 import { isOpenFirm } from "../../economy/firms/accounts";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
+import { travelClimate } from "../../nature/sea/tourist-trade";
 import { postNews } from "../../politics/news/post-news";
-import { travelClimate } from "../hunting/hunt-rules";
 import { builtCabins, lotBuilt, newsEvery, newsOnce } from "./wild-rules";
 
 export interface TamarackBuilt {

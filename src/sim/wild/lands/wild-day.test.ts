@@ -1,5 +1,6 @@
 import { describe, expect, test, vi } from "vitest";
 import { seasons } from "../../../core/time";
+import { mineralPitDaily } from "../../economy/local-firms/mineral-pit";
 import { openStartingBusiness } from "../../economy/lots/lot-firms";
 import { trashDaily } from "../../economy/waste/trash-day";
 import type { SimState } from "../../kernel/state";
@@ -139,6 +140,22 @@ describe("the old mine", () => {
     runUntil(oldMineDay, () => false, 40);
     expect([state.wild.leach, state.westridge.silverKing]).toEqual([expect.closeTo(leach, 2), true]);
     expect(state.news.filter(({ headline }) => headline.includes("runs orange"))).toHaveLength(rain > 0 ? 2 : 0);
+  });
+
+  test("reopened, it gives its owner more ore to dig and more jobs", () => {
+    const { ctx, state, build } = testWilds();
+    const { westridge: firm } = state.firms;
+    firm.employees = 14;
+    const workADay = () => {
+      oldMineDay(ctx);
+      mineralPitDaily(ctx, 1);
+      return { tonnes: state.westridge.outputTPD, staff: firm.targetStaff };
+    };
+    const before = workADay();
+    build("oldmine", "silvermine");
+    const after = workADay();
+    expect(after.tonnes - before.tonnes).toBeCloseTo(35);
+    expect(after.staff - before.staff).toBeGreaterThanOrEqual(6);
   });
 
   test.each<[string, (state: SimState) => unknown, number]>([
