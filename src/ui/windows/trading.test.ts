@@ -4,6 +4,7 @@
 import { afterEach, beforeAll, beforeEach, describe, expect, test, vi } from "vitest";
 import type { CoolerFish } from "../../api/fishing-journal";
 import type { TalkTopic, TopicReply } from "../../api/talk";
+import type { RegularKey } from "../../core/people/regulars";
 import { fixedBuilding } from "../../core/valley/buildings";
 import { farmLayout } from "../../core/valley/layout";
 import { startTestGame, type TestGame } from "../../game/test-game";
@@ -121,10 +122,44 @@ describe("a conversation", () => {
     expect([game.farm.count("bread"), game.farm.prizeOf("bread")]).toEqual([3, 2]);
   });
 
+  const regular = (key: RegularKey) => {
+    const citizen = game.sim.citizens.find((each) => each.regular === key);
+    if (!citizen) throw new Error(`Nobody plays ${key}.`);
+    return Object.assign(citizen, { relation: 0.6 });
+  };
+
+  test("offers a story's step only for the whole need, and takes no more than that", () => {
+    const who = { kind: "citizen", id: regular("june").id } as const;
+    game.farm.add("tomato", 5);
+    game.openTalk(who);
+    for (const key of ["topic:q:start", "topic:q:yes"]) press(key);
+    expect(textOf("#tk-opts")).not.toContain("Six tomatoes");
+    game.farm.add("tomato", 2);
+    game.openTalk(who);
+    press("topic:q:hand");
+    expect(game.farm.count("tomato")).toBe(1);
+    expect(game.sim.quests.stories[0]).toMatchObject({ key: "june", step: 1 });
+  });
+
+  test("serves an invited guest one portion from the pack, the prize one first", () => {
+    const guest = regular("theo");
+    game.openTalk({ kind: "citizen", id: guest.id });
+    press("topic:sup:ask");
+    game.sim.skipTo(19.5);
+    game.farm.add("apple_pie", 2);
+    game.farm.addPrize("apple_pie", 1);
+    game.openTalk({ kind: "citizen", id: guest.id });
+    const before = guest.relation;
+    press("serve:apple_pie");
+    expect(guest.relation - before).toBeCloseTo(0.17);
+    expect([game.farm.count("apple_pie"), game.farm.prizeOf("apple_pie")]).toEqual([1, 0]);
+    expect(textOf("#tk-gifts")).toMatch(/^Give:/);
+  });
+
   // biome-ignore format: table
   test.each([
     ["work", ["work", "money", "more"]], ["favor", ["money", "more"]], ["poach:report", []],
-    ["fam:kids", ["fresh", "more"]], ["rom:date", ["fresh", "more"]],
+    ["fam:kids", ["fresh", "more"]], ["rom:date", ["fresh", "more"]], ["vx:proof", ["fresh", "more"]],
   ])("offers after %s the topics %j", (chosen, offered) => {
     const topic = (id: string): TalkTopic => ({ id, label: id });
     const reply: TopicReply = { lines: ["<i>"], topics: chosen.startsWith("poach") ? [] : [topic("more")] };

@@ -23,6 +23,8 @@ interface MarketTab {
   id: string;
   label: string;
   farmOnly?: boolean;
+  /** Has fields to type in, and so is written whole at every drawing. */
+  hasForm?: boolean;
   draw(stand: Stand, board: ValleyTradeBoard): string;
 }
 
@@ -32,6 +34,7 @@ const marketTabs: readonly MarketTab[] = [
   {
     id: "valley",
     label: "Valley Trade",
+    hasForm: true,
     draw: ({ game, controls }, board) => board.markup(controls) + tradeReportHTML(game.sim),
   },
   { id: "buy", label: "Buy supplies", farmOnly: true, draw: buyTab },
@@ -66,6 +69,9 @@ export function openMarket(game: StandGame, firstTab = "sell", place: StandKind 
       tab = tabOf(id);
     },
     body: (controls) => tab.draw({ game, controls, place, share }, board),
+    get patched() {
+      return !tab.hasForm;
+    },
     drawn: (body) => board.bind(body),
   }).modal;
 }

@@ -29,6 +29,9 @@ interface Source {
   answer(topicId: string): TopicReply | null;
 }
 
+/** After these the town may offer a citizen's topics differently. */
+const changesTopics = /^(?:rom|sup|fam|q|vx):/;
+
 /** Null when there is nobody to talk to. */
 export function beginConversation(game: TalkGame, who: TalkPartner): Conversation | null {
   const source = sourceOf(game, who);
@@ -101,8 +104,7 @@ export class Conversation {
     const { who, kind } = this;
     const { sim } = this.game;
     if (chosen.startsWith("poach:") || (who.kind === "civic" && reply?.close)) return [];
-    if (who.kind === "citizen" && (kind === "villain" || /^(?:rom|sup|fam|q):/.test(chosen)))
-      return sim.talkTopicsOf(who.id);
+    if (who.kind === "citizen" && (kind === "villain" || changesTopics.test(chosen))) return sim.talkTopicsOf(who.id);
 
     const reloaded = kind === "civic" && reply?.refresh ? sim.civicTalk(String(who.id))?.topics : undefined;
     const topics = reloaded ?? this.record.topics;
