@@ -232,9 +232,9 @@ export interface HourLosses {
 // biome-ignore format: table
 export type FarmSim = Pick<
   SimApi,
-  | "time" | "weather" | "sampleAir" | "economy" | "market" | "player" | "report" | "reportFarm" | "fairOp" | "wildOp"
+  | "time" | "weather" | "sampleAir" | "economy" | "player" | "report" | "reportFarm" | "fairOp" | "wildOp"
   | "citizens" | "crew" | "farmhands" | "logHandWork"
->;
+> & { readonly market: Pick<SimApi["market"], "price" | "sell" | "buy"> };
 
 /** What the player holds. Ask `count`, `add` and `take`: they know which of the two records an item lives in. */
 export interface FarmHoldings {

@@ -2,7 +2,6 @@
 import type { SoundSynth } from "../../api/audio";
 import type { GameApi } from "../../api/game";
 import type { PlayerApi } from "../../api/player";
-import type { WildlifeApi } from "../../api/wildlife";
 import { type Point, planeLength } from "../../core/geometry";
 import type { SurfaceGame } from "./surfaces";
 
@@ -24,7 +23,7 @@ export interface UnderfootGame
   readonly ride: Place;
   readonly boat: Place;
   readonly farm: { readonly cows: readonly Place[] };
-  readonly wildlife: Pick<WildlifeApi, "list">;
+  readonly wildlife: { readonly list: readonly { type: string; x: number; z: number; dead?: boolean }[] };
 }
 
 /** Metres from the line of the walk to each foot. */

@@ -164,7 +164,17 @@ describe("the hired hands", () => {
 
   it("tell of last night's wages only", () => {
     const farm = new TestFarm();
-    const receipt = { cid: 1, name: "Ada Moss", owed: 40, gross: 40, tax: 4.5, net: 35.5 };
+    const receipt = {
+      cid: 1,
+      name: "Ada Moss",
+      owed: 40,
+      gross: 40,
+      tax: 4.5,
+      net: 35.5,
+      grossPennies: 4000,
+      taxPennies: 450,
+      netPennies: 3550,
+    };
     farm.town.farmhands.receipts.push({ ...receipt, day: 2, paid: true }, { ...receipt, day: 1, paid: false });
     expect(handWork(farm, 48)).toBe("Ada Moss received $35.50 after $4.50 tax from your $40.00 nightly wage payment.");
   });

@@ -47,7 +47,6 @@ export class TestTown implements FarmSim {
       this.player.money -= 2 * units;
       return { ok: true, cost: 2 * units };
     },
-    dispose: () => ({ ok: false, reason: "" }),
   };
 
   get time() {

@@ -5,7 +5,10 @@ import type { HudApi } from "../../api/hud";
 import type { SimApi } from "../../api/sim";
 
 /** What the windows read of the town. */
-export interface HudSim extends Pick<SimApi, "time" | "people" | "setAgeRate" | "farmhands" | "owner"> {
+export interface HudSim extends Pick<SimApi, "time" | "setAgeRate"> {
+  readonly people: Omit<SimApi["people"], "retired" | "ages" | "funeral" | "cemetery" | "floods" | "estates">;
+  readonly farmhands: Pick<SimApi["farmhands"], "hands">;
+  readonly owner: Pick<SimApi["owner"], "owned" | "legacy" | "earned">;
   readonly stats: Pick<SimApi["stats"], "population" | "forestCover" | "townAQI7">;
   readonly player: Pick<SimApi["player"], "name" | "money" | "reputation" | "isMayor">;
   readonly atmosphere: Pick<SimApi["atmosphere"], "co2">;

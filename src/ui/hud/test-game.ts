@@ -93,12 +93,12 @@ function testSim(): HudSim {
   return {
     time: timeAt(54.75),
     // biome-ignore format: table
-    people: { births: 9, deaths: 4, stayed: 3, left: 2, years: [], chronicle: [], start: { pop: 140, forest: 1, co2: 421 }, ageRate: 1 },
+    people: { births: 9, deaths: 4, stayed: 3, left: 2, years: [], chronicle: [], start: { pop: 140, forest: 1, co2: 421, day: 1, mayor: "" }, ageRate: 1 },
     setAgeRate() {},
     stats: { population: 152, forestCover: 0.95, townAQI7: 40 },
     player: { name: "", money: 1250, reputation: 50 },
     atmosphere: { co2: 431 },
-    farmhands: null,
+    farmhands: { hands: [] },
     owner: { owned: [], legacy: [], earned: 0 },
   };
 }

@@ -88,7 +88,7 @@ function verdict(aqi: number, forest: number): string {
 }
 
 function farmhandsText({ farmhands }: HudSim): string {
-  const names = farmhands?.hands.map((hand) => hand.name) ?? [];
+  const names = farmhands.hands.map((hand) => hand.name);
   if (names.length === 0) return "";
   return `${names.join(", ")} ${names.length === 1 ? "keeps" : "keep"} the farm running.`;
 }

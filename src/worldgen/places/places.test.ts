@@ -24,7 +24,13 @@ const game: PlacesGame = {
     mine: { status: "operating", stage: 2, name: "North Seam" },
     westridge: newMineralPitState(),
     firms: Object.fromEntries([firm("ski"), firm("lf_1"), firm("diner"), firm("clinic", true), firm("townhall")]),
-    ownerOf: (id) => ({ name: `Owner of ${id}`, title: "", present: true, cid: id === "diner" ? 0 : null }),
+    ownerOf: (id) => ({
+      firmId: id,
+      name: `Owner of ${id}`,
+      title: "",
+      present: true,
+      cid: id === "diner" ? 0 : undefined,
+    }),
   },
 };
 

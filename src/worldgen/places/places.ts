@@ -22,7 +22,9 @@ import { pitDistance, stageRadius } from "../sites/pit-kit";
 /** What the places read of the game. */
 export interface PlacesGame {
   readonly world: World;
-  readonly sim: Pick<SimApi, "lots" | "mine" | "westridge" | "firms" | "ownerOf">;
+  readonly sim: Pick<SimApi, "lots" | "westridge" | "firms" | "ownerOf"> & {
+    readonly mine: Pick<SimApi["mine"], "status" | "stage" | "name">;
+  };
   /** Lot id to its floor height. */
   readonly _lotBase: Map<string, number>;
 }

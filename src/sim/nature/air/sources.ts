@@ -167,8 +167,7 @@ function emitFromLots(state: SimState, dt: number): void {
 }
 
 function emitFromPublicWorks({ projects, grids }: SimState, dt: number): void {
-  for (const id in projects) {
-    const { status, site } = projects[id];
+  for (const { status, site } of Object.values(projects)) {
     if (status === "building" && site) depositGrid(grids.pm, site[0], site[1], 14 * dt);
   }
 }
