@@ -203,7 +203,7 @@ export interface SimEvents {
   farmhand: { name: string; why: string };
   farmhand_unpaid: { names: string[]; owed: number };
   quest: QuestEvent;
-  /** The player placed in a fishing tournament. */
+  /** A fishing tournament has ended; `place` is 0 when the player was not in it. */
   tournament: { id: string; place: number; prize: number };
   wild: { kind: "calf" | "blowout" } | { kind: "dam"; dam: number } | { kind: "draw"; won: boolean };
 }
