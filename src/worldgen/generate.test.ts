@@ -47,7 +47,7 @@ it("has at each of its reports the blocks that it always has", () => {
       "Growing forests": 3247384094,
       "Laying roads": 1143214930,
       "Raising industry": 533037826,
-      "Settling": 2122624894,
+      "Settling": 852490247,
       "Shaping the valley": 0,
     }
   `);

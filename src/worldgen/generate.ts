@@ -13,6 +13,7 @@ import { buildBoardwalk } from "./landmarks/boardwalk";
 import { buildHarbour, layQuayFooting, sinkBasinHeights } from "./landmarks/harbour";
 import { buildHarbourOffice } from "./landmarks/harbour-office";
 import { buildLighthouse } from "./landmarks/lighthouse";
+import { clearTownLawn } from "./landmarks/town-lawn";
 import { buildHikingTrail } from "./landmarks/trail";
 import { dressMineHollow, mineGenerator } from "./sites/mine-hollow";
 import { buildBeaverDam } from "./terrain/steps/beaver-dam";
@@ -88,6 +89,7 @@ export const valleySteps: readonly GenerationStep[] = [
   { name: "trail", run: ({ world }) => buildHikingTrail(world) },
   { name: "interiors", run: ({ world, seed }) => furnishFixedBuildings(world, seed) },
   { name: "yards", run: ({ world }) => generationYards(world, fixedBuildings) },
+  { name: "town lawn", run: ({ world }) => clearTownLawn(world) },
   { name: "old mine", run: ({ world, seed }) => dressMineHollow(world, mineGenerator(seed)) },
   heights,
   { name: "bridge piers", run: (land) => sinkBridgePiers(land) },

@@ -189,3 +189,9 @@ export const smokeEmitters: readonly SmokeEmitter[] = [
   { id: "dc_cool_4", owner: "datacenter", ...top(354, 60, 224), kind: "steam", project: "datacenter_expansion" },
   { id: "fac_chim_4", owner: "factory", ...top(330, 78, 96), kind: "chem", project: "factory_expansion" },
 ];
+
+/** Across the street from the town hall, where the town holds its fair and its weddings. */
+export function townHallLawn(): Point {
+  const [x, z] = fixedBuilding("townhall").door;
+  return [x + 4, z - 13];
+}

@@ -8,7 +8,7 @@ import type { Layout, PersonKit, Stance } from "../../api/spots";
 import type { Rgb } from "../../core/colour";
 import { hexToLinear } from "../../core/colour";
 import type { Point } from "../../core/geometry";
-import { planeLength, pointAlongPath } from "../../core/geometry";
+import { planeLength } from "../../core/geometry";
 import { pickWrapped } from "../../core/math";
 import { secondsPerGameHour } from "../../core/time";
 import { openRoadEdges } from "../../core/valley/roads";
@@ -80,15 +80,12 @@ export class OutingWalks implements Outings {
     const { street } = crowd.game;
     const route = this.route(citizen, outing.kind, layout);
     if (!route) return false;
-    const due = outingProgress(outing, route.len, crowd.frame.time.totalHours);
-    const gone = street.foot(
-      `o${citizen.id}`,
-      street.info(route.pts),
-      due.metres,
-      (1.6 * due.pace) / secondsPerGameHour,
-    );
+    const path = street.info(route.pts);
+    const due = outingProgress(outing, path.len, crowd.frame.time.totalHours);
+    const speed = (1.6 * due.pace) / secondsPerGameHour;
+    const gone = street.foot(`o${citizen.id}`, path, due.metres, speed);
     const moving = gone.wait || (due.standing && !gone.moved) ? 0 : 1;
-    const [x, z, heading] = pointAlongPath(route.pts, gone.s / route.len);
+    const [x, z, heading] = street.at(path, gone.s);
     const distance = fromViewer(crowd.frame, x, z);
     if (distance > seenWithin) return true;
     const at = { x, y: street.yAt(x, z), z, yaw: due.back ? heading + Math.PI : heading };

@@ -1,13 +1,20 @@
 // Keeps people from standing in each other. Everybody carries a small offset, which the neighbours of the last frame
-// push and which slowly slackens again.
+// push and which slowly slackens again. A second one takes them round a vehicle: drivers stop only for people on the
+// road, and a door is shared by those who walk and those who drive.
 
 import type { Point } from "../../core/geometry";
 import { planeLength } from "../../core/geometry";
+import { clamp } from "../../core/math";
 import { Refilled, type Traffic } from "./traffic";
 
 /** Metres. */
 const personalRadius = 0.62;
 const largestOffset = 0.7;
+/** Metres kept from a vehicle's side, and the farthest that anybody goes out of their way for one. */
+const vehicleBerth = 0.3;
+const largestDodge = 3;
+/** Metres a street second at which they come back to their way. */
+const returnSpeed = 2;
 const cellSize = 2;
 /** The cells repeat after this many; people who share one from afar are told apart by their distance. */
 const cellsAcross = 32;
@@ -23,6 +30,8 @@ interface Neighbour {
 interface CrowdOffset {
   ox: number;
   oz: number;
+  /** The step out of the way of vehicles. */
+  dodge: Point;
   /** The frame in which it was last used. */
   seen: number;
 }
@@ -35,7 +44,10 @@ export class Crowd {
   private readonly people = new Refilled<Neighbour>(() => ({ id: 0, x: 0, z: 0, next: -1 }));
   private readonly firstInCell = new Int32Array(cellsAcross * cellsAcross).fill(-1);
 
-  constructor(private readonly traffic: Traffic) {}
+  constructor(
+    private readonly traffic: Traffic,
+    private readonly isWall: (x: number, z: number) => boolean,
+  ) {}
 
   disperse(): void {
     this.people.length = 0;
@@ -56,7 +68,7 @@ export class Crowd {
     const { dt, frame } = this.traffic;
     let offset = this.offs.get(id);
     if (!offset) {
-      offset = { ox: 0, oz: 0, seen: frame };
+      offset = { ox: 0, oz: 0, dodge: [0, 0], seen: frame };
       this.offs.set(id, offset);
     }
     offset.seen = frame;
@@ -67,10 +79,37 @@ export class Crowd {
       const share = Math.min(1, largestOffset / planeLength(ox, oz));
       offset.ox = ox * share;
       offset.oz = oz * share;
+      this.dodgeVehicles(offset.dodge, x + offset.ox, z + offset.oz);
     }
-    place[0] = x + offset.ox;
-    place[1] = z + offset.oz;
+    place[0] = x + offset.ox + offset.dodge[0];
+    place[1] = z + offset.oz + offset.dodge[1];
     return place;
+  }
+
+  /** A vehicle counts as rounded at both ends, so that people slide past it. */
+  private dodgeVehicles(dodge: Point, x: number, z: number): void {
+    const { prev, dt } = this.traffic;
+    const away = planeLength(dodge[0], dodge[1]);
+    const kept = away > 0 ? clamp(away - returnSpeed * dt, 0, largestDodge) / away : 0;
+    dodge[0] *= kept;
+    dodge[1] *= kept;
+    for (let i = 0; i < prev.length; i++) {
+      const { x: centreX, z: centreZ, fx, fz, half, wide, state } = prev.entries[i];
+      const dx = x + dodge[0] - centreX;
+      const dz = z + dodge[1] - centreZ;
+      if (!state || Math.abs(dx) + Math.abs(dz) > 2 * (half + wide)) continue;
+      const along = clamp(dx * fx + dz * fz, wide / 2 - half, half - wide / 2);
+      const depth = wide + vehicleBerth - planeLength(dx - along * fx, dz - along * fz);
+      if (depth <= 0) continue;
+      // Always to the side, so that nobody is pushed along in front of it.
+      const aside = dx * fz - dz * fx;
+      const beyondEnd = dx * fx + dz * fz - along;
+      const clear = Math.sqrt((wide + vehicleBerth) ** 2 - beyondEnd ** 2);
+      const step = (aside < 0 ? -clear : clear) - aside;
+      if (this.isWall(centreX + dx + step * fz, centreZ + dz - step * fx)) continue;
+      dodge[0] += step * fz;
+      dodge[1] -= step * fx;
+    }
   }
 
   private findPush(id: number, x: number, z: number): void {

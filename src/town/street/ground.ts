@@ -39,6 +39,13 @@ export function streetBlock(world: World, x: number, z: number): number {
   return world.get(Math.floor(x), floorOf(world, Math.floor(x), Math.floor(z)), Math.floor(z));
 }
 
+/** Whether a block stands in the way of somebody who walks beside a road. */
+export function isSidewalkBlocked(world: World, x: number, z: number): boolean {
+  if (!world.hasColumn(x, z) || !isPaved(world, Math.floor(x), Math.floor(z))) return false;
+  const level = laidLevel(world, Math.floor(x), Math.floor(z));
+  return world.solidAt(x, level + 1, z) || world.solidAt(x, level + 2, z);
+}
+
 function floorOf(world: World, x: number, z: number): number {
   let ground = laidLevel(world, x, z);
   while (ground > 0 && !blockSolid[world.get(x, ground, z)] && world.get(x, ground, z) !== water) ground--;

@@ -178,6 +178,23 @@ describe("a walker", () => {
     expect(s).toBeGreaterThan(first.s1);
   });
 
+  it("steps out of the way of a car that leaves a drive", () => {
+    const [x, z] = [cx + 20, cz + 20];
+    const request = car("c", near([5, 20], [40, 20]));
+    const person = { id: 1, x, y: 3, z: z + 0.2 };
+    test.game.peopleDrawn = [person];
+    let least = Infinity;
+    for (let frame = 0; frame < 400; frame++) {
+      test.frame(0.05, () => {
+        test.street.drive(test.ents, request);
+        [person.x, person.z] = test.street.nudge(1, x, z + 0.2);
+      });
+      if (Math.abs(request.at.x - person.x) < request.half) least = Math.min(least, Math.abs(request.at.z - person.z));
+    }
+    expect(least).toBeCloseTo(1.1, 0);
+    expect(person.z).toBeCloseTo(z + 0.2);
+  });
+
   it("is pushed off another's spot, but not far", () => {
     const people = [1, 2].map((id) => ({ id, x: cx + 20, y: 3, z: cz + 20 }));
     test.game.peopleDrawn = people;

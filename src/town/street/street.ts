@@ -7,6 +7,7 @@ import type { DriveRequest, DriveResult, FootPath, MeasuredLine, StreetApi } fro
 import type { Path } from "../../core/geometry";
 import { openRoadEdges } from "../../core/valley/roads";
 import { Crowd } from "./crowd";
+import { roundObstacles } from "./detours";
 import { carriagewayHalfWidth, sidewalkPoints, withCrossings } from "./foot-paths";
 import { streetHeight } from "./ground";
 import type { StreetLane } from "./lanes";
@@ -39,7 +40,7 @@ export class Street implements StreetApi {
   readonly traffic = new Traffic((x, z) => this.game.audio.play("horn", this.game.townSounds.where(x, z)));
   readonly veh = this.traffic.veh;
   private readonly walkers = new Walkers(this.traffic);
-  private readonly crowd = new Crowd(this.traffic);
+  private readonly crowd = new Crowd(this.traffic, (x, z) => this.game.world.solidAt(x, this.yAt(x, z) + 1, z));
   private net: StreetNet | null = null;
   /** The world's `editRev` when the signals were last checked. */
   private netRev = -1;
@@ -103,12 +104,12 @@ export class Street implements StreetApi {
 
   footPath(route: Path): FootPath {
     const net = this.build();
-    return net.paths.get(route) ?? keep(net.paths, route, withCrossings(net, sidewalkPoints(net, route)));
+    return net.paths.get(route) ?? keep(net.paths, route, this.walkedWay(net, sidewalkPoints(net, route)));
   }
 
   info(points: Path): FootPath {
     const net = this.build();
-    return net.infos.get(points) ?? keep(net.infos, points, withCrossings(net, points));
+    return net.infos.get(points) ?? keep(net.infos, points, this.walkedWay(net, points));
   }
 
   foot = (id: string, path: FootPath, target: number, speed: number) => this.walkers.foot(id, path, target, speed);
@@ -116,6 +117,10 @@ export class Street implements StreetApi {
   forget = (id: string) => void this.walkers.feet.delete(id);
   nudge = (id: number, x: number, z: number) => this.crowd.nudge(id, x, z);
   yAt = (x: number, z: number) => streetHeight(this.game.world, x, z);
+
+  private walkedWay(net: StreetNet, points: Path): FootPath {
+    return withCrossings(net, roundObstacles(this.game.world, net.roads, points));
+  }
 
   /** The list of people is still that of the last frame. */
   private notePeople(): void {

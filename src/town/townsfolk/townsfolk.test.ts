@@ -1,11 +1,14 @@
 // @vitest-environment happy-dom
 // The townsfolk of the real town, in its real buildings.
-import { beforeAll, expect, test } from "vitest";
+
+import { beforeAll, expect, test, vi } from "vitest";
 import type { PersonDrawn } from "../../api/town";
 import { blockIds } from "../../core/blocks/registry";
 import { startTestGame, type TestGame } from "../../game/test-game";
 import { isResident } from "../../sim/people/citizens/citizens-state";
 import { find } from "../../ui/dom";
+import { harvestableTrees } from "../../worldgen/terrain/felling";
+import { PlaceSurvey } from "./layouts/survey";
 import { Townsfolk } from "./townsfolk";
 
 let game: TestGame["game"];
@@ -34,8 +37,9 @@ function frame(hours = 0): PersonDrawn[] {
   return drawn;
 }
 
-/** Lets every layout in reach be read. */
+/** Lets every layout in reach be read, however slow the machine. */
 function settle(): void {
+  for (const place of folk.present.keys()) folk.layoutOf(place);
   for (let count = 0; count < 60; count++) frame();
 }
 
@@ -83,6 +87,40 @@ test.each([
   expect(places).toHaveLength(count);
   const gaps = places.flatMap((a, index) => places.slice(0, index).map((b) => Math.hypot(a.x - b.x, a.z - b.z)));
   expect(Math.min(...gaps)).toBeGreaterThan(0.8);
+});
+
+test("a large building is read over many frames, and anew when it is edited meanwhile", () => {
+  const survey = new PlaceSurvey(game);
+  const readOn = () => {
+    survey.beginFrame();
+    return survey.layoutSoon("lumen");
+  };
+  const [{ x, y, z }] = folk.layoutOf("lumen")?.cells ?? [];
+  const clock = vi.spyOn(performance, "now");
+  clock.mockImplementation(() => clock.mock.calls.length * 0.1);
+  expect([readOn(), readOn()]).toEqual([undefined, undefined]);
+  game.world.set(x, y, z, blockIds.stone);
+  let layout = readOn();
+  while (!layout) layout = readOn();
+  clock.mockRestore();
+  expect(layout.cellAt(x, y, z)).toBeUndefined();
+  expect(layout.cells).toEqual(folk.layoutOf("lumen")?.cells);
+});
+
+test("the way on foot passes the house fronts and porches that stand on the sidewalk", () => {
+  const { street, world } = game;
+  // biome-ignore format: table
+  const path = street.footPath([[545, 549], [548, 549], [548, 509], [548, 475], [545, 475]]);
+  for (let s = 0; s < path.len; s += 0.25) {
+    const [x, z] = street.at(path, s);
+    expect(world.solidAt(x, street.yAt(x, z) + 1, z), `${x}, ${z}`).toBe(false);
+  }
+  expect(path.xs).toHaveLength(1);
+});
+
+test("no tree stands on the lawn of the fair and the weddings", () => {
+  const [x, z] = game.sim.placeDoor("twed");
+  expect(harvestableTrees(game.world, { x0: x - 7, z0: z - 6, x1: x + 8, z1: z + 5 })).toEqual([]);
 });
 
 test("the supper guest sits across the table from the host", () => {

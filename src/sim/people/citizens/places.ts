@@ -3,7 +3,7 @@
 import type { Citizen } from "../../../api/people";
 import type { Point } from "../../../core/geometry";
 import { ownValue } from "../../../core/json";
-import { buildingById, fixedBuilding } from "../../../core/valley/buildings";
+import { buildingById, townHallLawn } from "../../../core/valley/buildings";
 import { valleyPoint } from "../../../core/valley/dimensions";
 import { coalMine } from "../../../core/valley/layout";
 import { lotById } from "../../../core/valley/lots";
@@ -48,12 +48,6 @@ export function moveHome(state: SimState, citizen: Citizen, homeId: string): voi
 export const outOfTown = "out of town";
 
 const townMiddle = valleyPoint(244, 205);
-
-/** Across the street from the town hall. */
-function townHallLawn(): Point {
-  const [x, z] = fixedBuilding("townhall").door;
-  return [x + 4, z - 13];
-}
 
 export const placeSpots: ReadonlyMap<string, Readonly<Point>> = new Map([
   ["lakeshore", valleyPoint(258, 281)],

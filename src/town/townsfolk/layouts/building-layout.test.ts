@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { type BlockName, blockIds } from "../../../core/blocks/registry";
 import { World } from "../../../core/world/world";
-import { BuildingLayout } from "./building-layout";
+import { type BuildingLayout, readLayout } from "./building-layout";
 
 const floor = 5;
 const legend: Record<string, BlockName> = { "#": "planks", b: "bed", c: "chair", d: "desk", s: "sofa" };
@@ -25,7 +25,11 @@ function house(): BuildingLayout {
       for (let up = 0; block && up < (block === "planks" ? 3 : 1); up++) world.set(x, floor + up, z, blockIds[block]);
     }
   }
-  return new BuildingLayout(world, { id: "test", type: "home", x0: 10, z0: 10, x1: 19, z1: 15, door: [13, 9] }, floor);
+  const steps = readLayout(world, { id: "test", type: "home", x0: 10, z0: 10, x1: 19, z1: 15, door: [13, 9] }, floor);
+  for (;;) {
+    const { done, value } = steps.next();
+    if (done) return value;
+  }
 }
 
 test("a doorway parts two rooms, and furniture belongs to the room that it is reached from", () => {

@@ -12,16 +12,24 @@ import { carriagewayBlocks } from "./standing";
 const levelSteps = [0, 1, -1];
 const yardReach = 6;
 
+/** A large building takes longer to read than a frame can spare, so the reading pauses often. */
+export function* readLayout(world: World, building: Premises, groundLevel: number): Generator<void, BuildingLayout> {
+  const grid = new CellGrid(building, groundLevel);
+  yield* grid.scan(world);
+  const rooms = yield* numberRooms(world, grid);
+  const furniture = yield* findFurniture(world, building, grid);
+  const stands = yield* findStands(world, grid);
+  yield;
+  return new BuildingLayout(world, building, grid, rooms, furniture, stands);
+}
+
 export class BuildingLayout implements Layout {
   readonly id: string;
   /** The page's clock at the reading, in milliseconds. */
   readonly t = performance.now();
-  readonly grid: CellGrid;
   readonly cells: readonly LayoutCell[];
   readonly beds: readonly Seat[];
   readonly seats: readonly Seat[];
-  readonly stands: readonly WorkStand[];
-  readonly nUnits: number;
   readonly door: LayoutCell | null;
   readonly indoor: readonly LayoutCell[];
   readonly yard: readonly LayoutCell[];
@@ -32,15 +40,17 @@ export class BuildingLayout implements Layout {
   constructor(
     world: World,
     readonly b: Premises,
-    groundLevel: number,
+    readonly grid: CellGrid,
+    readonly nUnits: number,
+    furniture: readonly Seat[],
+    readonly stands: readonly WorkStand[],
   ) {
+    const { groundLevel } = grid;
     this.id = b.id;
-    this.grid = new CellGrid(world, b, groundLevel);
-    this.cells = this.grid.cells;
-    this.nUnits = numberRooms(world, this.grid);
+    this.cells = grid.cells;
     this.indoor = this.cells.filter((cell) => cell.in);
-    ({ beds: this.beds, seats: this.seats } = findFurniture(world, b, this.grid));
-    this.stands = findStands(world, this.indoor);
+    this.beds = furniture.filter(({ kind }) => kind === "bed");
+    this.seats = furniture.filter(({ kind }) => kind !== "bed");
 
     const [doorX, doorZ] = b.door ?? [Math.floor((b.x0 + b.x1) / 2), b.z0 - 1];
     const offDoor = ({ x, y, z, in: indoors }: LayoutCell) =>
@@ -101,9 +111,10 @@ export class BuildingLayout implements Layout {
     const queue = [start];
     for (let taken = 0; taken < queue.length && taken < limit; taken++) {
       const { x, y, z } = this.cells[queue[taken]];
-      for (const step of cardinalSteps) {
-        for (const dy of levelSteps) {
-          const next = this.grid.indexAt(x + step[0], y + dy, z + step[1]);
+      for (let side = 0; side < cardinalSteps.length; side++) {
+        const step = cardinalSteps[side];
+        for (let level = 0; level < levelSteps.length; level++) {
+          const next = this.grid.indexAt(x + step[0], y + levelSteps[level], z + step[1]);
           if (next < 0 || parents[next] >= 0) continue;
           parents[next] = queue[taken];
           if (next === goal) return parents;

@@ -13,9 +13,15 @@ export type GridCell = Omit<LayoutCell, "unit"> & { unit: number };
 
 /** These make no roof. */
 const treeBlocks = blockSet("leaves", "birch_leaves", "pine_leaves", "log", "birch_log", "pine_log");
+const usualHeight = 8;
 const roofSearch = 14;
 /** A roof this close to the walls is the building's own eave, awning or porch: the way to its door leads under it. */
 const eavesReach = 4;
+
+/** The columns that belong to a building's layout. */
+export function scanBox(building: Premises): Rect {
+  return grownRect(building, building.type === "home" ? 10 : 4);
+}
 
 export class CellGrid {
   readonly box: Rect;
@@ -26,14 +32,22 @@ export class CellGrid {
   /** By `key`: one more than the index of the cell there, or 0. */
   private readonly numbers: Int32Array;
 
-  constructor(world: World, building: Premises, groundLevel: number) {
-    const { height = 8 } = building;
-    const box = grownRect(building, building.type === "home" ? 10 : 4);
+  /** Empty until it is scanned. */
+  constructor(
+    private readonly building: Premises,
+    readonly groundLevel: number,
+  ) {
+    const box = scanBox(building);
     this.box = box;
     this.y0 = groundLevel - 3;
-    this.y1 = groundLevel + height + 4;
+    this.y1 = groundLevel + (building.height ?? usualHeight) + 4;
     this.numbers = new Int32Array((box.x1 - box.x0) * (box.z1 - box.z0) * (this.y1 - this.y0));
+  }
 
+  /** Finds the cells, and pauses after every row. */
+  *scan(world: World): Generator<void, void> {
+    const { building, groundLevel, box } = this;
+    const ownRoofSearch = Math.max(roofSearch, (building.height ?? usualHeight) + 4);
     const eaves = grownRect(building, eavesReach);
     const yard = yardCellSets(world, building.id);
     const hasRailing = building.id === "farmhouse" && world.farmhouseLayout === "upstairs";
@@ -45,13 +59,7 @@ export class CellGrid {
         const top = world.surfaceY(x, z);
         for (let y = this.y0; y < this.y1 && y <= top + 1; y++) {
           if (!isWalkable(world, x, y, z) || (hasRailing && world.get(x, y - 1, z) === blockIds.fence)) continue;
-          const roofed = isRoofed(
-            world,
-            x,
-            y,
-            z,
-            Math.min(top - y, within ? Math.max(roofSearch, height + 4) : roofSearch),
-          );
+          const roofed = isRoofed(world, x, y, z, Math.min(top - y, within ? ownRoofSearch : roofSearch));
           const nearGround = Math.abs(y - groundLevel) <= 2;
           const onOwnRoof = within && !roofed && !nearGround;
           const underOwnEaves = nearGround && inRect(eaves, x, z) && world.insideAt(x, y, z) === 0;
@@ -60,6 +68,7 @@ export class CellGrid {
           this.numbers[this.key(x, y, z)] = this.cells.push(cell);
         }
       }
+      yield;
     }
   }
 

@@ -4,7 +4,7 @@ import type { LayoutCell, Premises, Seat, WorkStand } from "../../../api/spots";
 import { blockIds } from "../../../core/blocks/registry";
 import { tableBlocks } from "../../../core/blocks/sets";
 import { blockSet } from "../../../core/blocks/tables";
-import { cardinalSteps, forEachColumn, type Point } from "../../../core/geometry";
+import { cardinalSteps, type Point } from "../../../core/geometry";
 import type { World } from "../../../core/world/world";
 import { blockPropFor } from "../../../engine/props/block-prop";
 import { sofaFacing } from "../../../engine/props/facing";
@@ -15,10 +15,12 @@ import type { CellGrid, GridCell } from "./cell-grid";
 const workStandBlocks = blockSet(
   "counter", "desk", "shelf", "machine", "server", "tank", "workbench", "stove", "bookshelf", "fridge", "crate",
 );
+/** The readings pause after so many cells. */
+const cellsPerStep = 100;
 const restingBlocks = blockSet("bed", "chair", "sofa", "bench");
 
 /** Gives every indoor cell but the doorways its room's number, and answers how many rooms there are. */
-export function numberRooms(world: World, grid: CellGrid): number {
+export function* numberRooms(world: World, grid: CellGrid): Generator<void, number> {
   const isUnnumbered = (cell?: GridCell): cell is GridCell =>
     cell?.in === true && cell.unit < 0 && !isDoorway(world, cell);
   let rooms = 0;
@@ -26,7 +28,8 @@ export function numberRooms(world: World, grid: CellGrid): number {
     if (!isUnnumbered(first)) continue;
     first.unit = rooms;
     const room = [first];
-    for (const { x, y, z } of room) {
+    for (const [taken, { x, y, z }] of room.entries()) {
+      if (taken % cellsPerStep === 0) yield;
       for (const [dx, dz] of cardinalSteps) {
         const next = grid.at(x + dx, y, z + dz);
         if (!isUnnumbered(next)) continue;
@@ -39,36 +42,38 @@ export function numberRooms(world: World, grid: CellGrid): number {
   return rooms;
 }
 
-export function findFurniture(world: World, building: Premises, grid: CellGrid): { beds: Seat[]; seats: Seat[] } {
-  const beds: Seat[] = [];
-  const seats: Seat[] = [];
-  forEachColumn(building, (x, z) => {
-    for (let y = grid.y0; y < grid.y1; y++) {
-      const piece = restingBlocks[world.get(x, y, z)] ? pieceAt(world, grid, x, y, z) : null;
-      if (piece) (piece.kind === "bed" ? beds : seats).push(piece);
+export function* findFurniture(world: World, { x0, z0, x1, z1 }: Premises, grid: CellGrid): Generator<void, Seat[]> {
+  const furniture: Seat[] = [];
+  for (let z = z0; z < z1; z++) {
+    for (let x = x0; x < x1; x++) {
+      for (let y = grid.y0; y < grid.y1; y++) {
+        const piece = restingBlocks[world.get(x, y, z)] ? pieceAt(world, grid, x, y, z) : null;
+        if (piece) furniture.push(piece);
+      }
     }
-  });
-  return { beds, seats };
+    yield;
+  }
+  return furniture;
 }
 
-export function findStands(world: World, indoor: readonly LayoutCell[]): WorkStand[] {
-  return indoor.flatMap((go) => {
-    const { x, y, z, unit } = go;
-    const toward = cardinalSteps.find(([dx, dz]) => workStandBlocks[world.get(x + dx, y, z + dz)]);
-    if (!toward) return [];
-    const [dx, dz] = toward;
-    const at = world.get(x + dx, y, z + dz);
-    return {
-      x: x + 0.5,
-      y,
-      z: z + 0.5,
-      yaw: Math.atan2(dx, dz),
-      go,
-      at,
-      behind: isWall(world, x - dx, y, z - dz),
-      unit,
-    };
-  });
+export function* findStands(world: World, grid: CellGrid): Generator<void, WorkStand[]> {
+  const stands: WorkStand[] = [];
+  for (const [index, cell] of grid.cells.entries()) {
+    if (index % cellsPerStep === 0) yield;
+    const stand = cell.in && standIn(world, cell);
+    if (stand) stands.push(stand);
+  }
+  return stands;
+}
+
+function standIn(world: World, go: LayoutCell): WorkStand | null {
+  const { x, y, z, unit } = go;
+  const toward = cardinalSteps.find(([dx, dz]) => workStandBlocks[world.get(x + dx, y, z + dz)]);
+  if (!toward) return null;
+  const [dx, dz] = toward;
+  const at = world.get(x + dx, y, z + dz);
+  const behind = isWall(world, x - dx, y, z - dz);
+  return { x: x + 0.5, y, z: z + 0.5, yaw: Math.atan2(dx, dz), go, at, behind, unit };
 }
 
 /** The column that lies some blocks ahead, along the nearest axis or diagonal. */

@@ -12,6 +12,8 @@ import type { CrowdGame, CrowdState, PathRequest, WalkState } from "../crowd-sta
 import { hasHeadroom, isWalkable } from "../layouts/standing";
 
 const searchesPerFrame = 8;
+/** Once a frame has spent this long on searches, it begins no further one. */
+const searchBudgetMs = 0.5;
 const wanderLimit = 900;
 
 export function queuePath({ pathWait }: CrowdState, walk: WalkState, request: PathRequest): void {
@@ -29,9 +31,10 @@ export function dropPath({ pathWait }: CrowdState, walk: WalkState): void {
 }
 
 export function drainPaths(crowd: CrowdState): void {
+  const until = performance.now() + searchBudgetMs;
   let searches = 0;
   for (const [walk, request] of crowd.pathWait) {
-    if (searches === searchesPerFrame) return;
+    if (searches === searchesPerFrame || (searches > 0 && performance.now() > until)) return;
     dropPath(crowd, walk);
     if (crowd.walk.get(walk.id) !== walk) continue;
     search(walk, request);

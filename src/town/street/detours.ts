@@ -1,0 +1,59 @@
+// Some house fronts, porch posts and lamps stand on the line of the sidewalk. A foot path passes them nearer the kerb.
+
+import type { Path, Point } from "../../core/geometry";
+import type { World } from "../../core/world/world";
+import { isSidewalkBlocked } from "./ground";
+import { distance2, moved2, perp2, unitDir2 } from "./lines";
+import type { RoadGrid } from "./road-grid";
+
+/** Metres toward the road. */
+const swerve = 0.7;
+/** A step has gone toward the road when it ends within so many metres of its centre line. */
+const kerbReach = 3;
+/** Metres of the way: the room left before and behind a thing, and the stretch over which one swerves. */
+const berth = 1;
+const swerveLength = 1.2;
+/** Between things that stand closer together than this, nobody swerves back. */
+const shortestReturn = 8;
+
+export function roundObstacles(world: World, roads: RoadGrid, points: Path): Point[] {
+  const walked = points.slice(0, 1).map(([x, z]): Point => [x, z]);
+  for (let i = 1; i < points.length; i++) {
+    const from = points[i - 1];
+    const length = distance2(from, points[i]);
+    const way = unitDir2(from, points[i]);
+    const at = (metres: number, aside = 0) => moved2(moved2(from, way, metres), perp2(way), aside);
+    let end: Point = [points[i][0], points[i][1]];
+    for (const { first, last, aside } of obstaclesAlong(world, roads, from, way, length)) {
+      // A corner that lies beside the thing moves too; the doors at both ends stay.
+      if (first > berth + swerveLength) walked.push(at(first - berth - swerveLength), at(first - berth, aside));
+      else if (i === 1) walked.push(at(0, aside));
+      else walked[walked.length - 1] = at(0, aside);
+
+      if (last < length - berth - swerveLength) walked.push(at(last + berth, aside), at(last + berth + swerveLength));
+      else if (i === points.length - 1) walked.push(at(length, aside));
+      else end = at(length, aside);
+    }
+    walked.push(end);
+  }
+  return walked;
+}
+
+/** The stretches of a straight way beside a road on which something stands, and the step that leads past each. */
+function obstaclesAlong(world: World, roads: RoadGrid, from: Path[number], way: Point, length: number) {
+  const stretches: { first: number; last: number; aside: number }[] = [];
+  for (let metres = 0.25; metres < length; metres++) {
+    const x = from[0] + way[0] * metres;
+    const z = from[1] + way[1] * metres;
+    if (!isSidewalkBlocked(world, x, z)) continue;
+    const aside = [swerve, -swerve].find((step) => {
+      const [kerbX, kerbZ] = moved2([x, z], perp2(way), step);
+      return roads.near(kerbX, kerbZ, kerbReach) && !isSidewalkBlocked(world, kerbX, kerbZ);
+    });
+    if (aside === undefined) continue;
+    const before = stretches.at(-1);
+    if (before && metres - before.last < shortestReturn) before.last = metres;
+    else stretches.push({ first: metres, last: metres, aside });
+  }
+  return stretches;
+}
