@@ -1,4 +1,4 @@
-// One pure function, run once on another thread. A worker is only ever a way to be quicker: whoever asks for one can
+// One pure function, run on another thread. A worker is only ever a way to be quicker: whoever asks for one can
 // do the same work alone, and does so where the platform has none or the worker fails.
 
 /** Runs a `?worker` script that calls `serveJob`. Null when it could not be done; it never rejects. */
@@ -6,20 +6,45 @@ export function runJob<Job extends (input: never) => object>(
   source: string,
   input: Parameters<Job>[0],
 ): Promise<ReturnType<Job> | null> {
-  if (typeof Worker === "undefined") return Promise.resolve(null);
-  const url = URL.createObjectURL(new Blob([source], { type: "text/javascript" }));
-  let worker: Worker | undefined;
-  return new Promise<ReturnType<Job>>((resolve, reject) => {
-    worker = new Worker(url);
-    worker.onmessage = ({ data }) => resolve(data);
-    worker.onerror = worker.onmessageerror = reject;
-    worker.postMessage(input);
-  })
-    .catch(() => null)
-    .finally(() => {
-      worker?.terminate();
-      URL.revokeObjectURL(url);
-    });
+  const worker = new JobWorker<Job>(source);
+  return worker.run(input).finally(() => worker.close());
+}
+
+/** The same for one job after another: starting a worker costs the page some milliseconds. */
+export class JobWorker<Job extends (input: never) => object> {
+  /** Null where there is none, and once it has failed or is closed. */
+  private worker: Worker | null = null;
+  private url = "";
+  private settle: (result: ReturnType<Job> | null) => void = () => {};
+
+  constructor(source: string) {
+    if (typeof Worker === "undefined") return;
+    this.url = URL.createObjectURL(new Blob([source], { type: "text/javascript" }));
+    try {
+      this.worker = new Worker(this.url);
+      this.worker.onmessage = ({ data }) => this.settle(data);
+      this.worker.onerror = this.worker.onmessageerror = () => this.close();
+    } catch {
+      this.close();
+    }
+  }
+
+  /** Not before the last job has answered. */
+  run(input: Parameters<Job>[0]): Promise<ReturnType<Job> | null> {
+    return new Promise<ReturnType<Job> | null>((resolve) => {
+      this.settle = resolve;
+      if (this.worker) this.worker.postMessage(input);
+      else resolve(null);
+    }).catch(() => null);
+  }
+
+  close(): void {
+    this.worker?.terminate();
+    this.worker = null;
+    if (this.url) URL.revokeObjectURL(this.url);
+    this.url = "";
+    this.settle(null);
+  }
 }
 
 /** The worker's end. The typed arrays among the result's fields are handed over, not copied. */

@@ -1,13 +1,10 @@
-// Builds crop models as plain lists that can pass between threads.
+// Builds a crop model as plain lists that can pass between threads.
 
 import type { MeshData } from "../../core/model-mesh";
 import { cropModels } from "../../models/crops/crop-models";
 
-export function buildCropMeshes(names: readonly string[]): { meshes: MeshData[] } {
-  const meshes = names.map((name) => {
-    const { p, n, c, part, s, noShadow } = cropModels[name]();
-    const own = (list: ArrayLike<number>) => Float32Array.from(list);
-    return { p: own(p), n: own(n), c: own(c), part: own(part), s: s && own(s), noShadow };
-  });
-  return { meshes };
+export function buildCropMesh(name: string): MeshData {
+  const { p, n, c, part, s, noShadow } = cropModels[name]();
+  const own = (list: ArrayLike<number>) => Float32Array.from(list);
+  return { p: own(p), n: own(n), c: own(c), part: own(part), s: s && own(s), noShadow };
 }

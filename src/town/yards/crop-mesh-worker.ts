@@ -1,6 +1,6 @@
 // The worker that builds the gardens' crop models.
 
 import { serveJob } from "../../core/worker-job";
-import { buildCropMeshes } from "./crop-mesh-job";
+import { buildCropMesh } from "./crop-mesh-job";
 
-serveJob(buildCropMeshes);
+serveJob(buildCropMesh);

@@ -1,17 +1,16 @@
 // The crop models that the gardens need. One takes longer to build than a frame lasts, and a street needs dozens at
-// once, so a worker builds them a few at a time and each frame takes in one.
+// once, so a worker builds them one after another.
 import type { EntitiesApi } from "../../api/entities";
 import type { MeshData } from "../../core/model-mesh";
-import { runJob } from "../../core/worker-job";
+import { JobWorker } from "../../core/worker-job";
 import { cropModels } from "../../models/crops/crop-models";
-import type { buildCropMeshes } from "./crop-mesh-job";
+import type { buildCropMesh } from "./crop-mesh-job";
 import workerSource from "./crop-mesh-worker?worker";
-
-const batchSize = 6;
 
 export class GardenModels {
   private readonly wanted = new Set<string>();
-  private readonly arrived: { name: string; build: () => MeshData }[] = [];
+  private readonly worker = new JobWorker<typeof buildCropMesh>(workerSource);
+  private arrived: { name: string; build: () => MeshData } | null = null;
   private working = false;
 
   constructor(private readonly ents: EntitiesApi) {}
@@ -25,21 +24,20 @@ export class GardenModels {
 
   /** Once a frame. */
   update(): void {
-    const next = this.arrived.pop();
-    if (next) {
-      this.ents.ensure(next.name, next.build);
-      this.wanted.delete(next.name);
-    } else if (this.wanted.size > 0 && !this.working) {
-      void this.order([...this.wanted].slice(0, batchSize));
+    if (this.arrived) {
+      this.ents.ensure(this.arrived.name, this.arrived.build);
+      this.wanted.delete(this.arrived.name);
+      this.arrived = null;
     }
+    if (this.working || this.wanted.size === 0) return;
+    const [name] = this.wanted;
+    void this.order(name);
   }
 
-  private async order(names: readonly string[]): Promise<void> {
+  private async order(name: string): Promise<void> {
     this.working = true;
-    const built = await runJob<typeof buildCropMeshes>(workerSource, names);
-    for (const [index, name] of names.entries()) {
-      this.arrived.push({ name, build: built ? () => built.meshes[index] : cropModels[name] });
-    }
+    const built = await this.worker.run(name);
+    this.arrived = { name, build: built ? () => built : cropModels[name] };
     this.working = false;
   }
 }
