@@ -155,8 +155,10 @@ export function ellipsoidPoint(centre: Vec3, radii: Vec3, azimuth: number, polar
 
 /** A capsule from `a` with radius `ra` to `b` with radius `rb`. */
 export function limb(mesh: ModelMesh, a: Vec3, b: Vec3, ra: number, rb: number, style: SurfaceStyle, sides = 8): void {
-  const { pointAt, centreAt } = capsuleSurface(a, b, ra, rb, 0.18);
-  surf(mesh, kitDetailCount(sides), kitDetailCount(7), pointAt, centreAt, { ...style, wrap: true });
+  const rows = kitDetailCount(7);
+  // Each cap gets a whole row. Without a ring at `a` and at `b`, two limbs would pinch where they meet.
+  const { pointAt, centreAt } = capsuleSurface(a, b, ra, rb, Math.max(0.18, 1 / rows));
+  surf(mesh, kitDetailCount(sides), rows, pointAt, centreAt, { ...style, wrap: true });
 }
 
 /** A section of an upright body. */

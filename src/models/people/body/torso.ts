@@ -99,6 +99,11 @@ export interface TorsoBand {
   bustAt?: number;
 }
 
+/** The angle of a band's column. Over a bust the columns crowd toward the front. */
+export function columnAngle({ bust }: BodyFrame, u: number): number {
+  return twoPi * u - (bust ? 0.4 * Math.sin(twoPi * u) : 0);
+}
+
 export function addTorsoBands(
   mesh: ModelMesh,
   frame: BodyFrame,
@@ -106,12 +111,11 @@ export function addTorsoBands(
   style: StyleMaker,
   columns: number,
 ): void {
-  const crowding = frame.bust ? 0.4 : 0;
   for (const { bottom, top, slot, colour = white, rows, bustAt } of bands) {
     const rowAt = (v: number) =>
       bustAt === undefined ? v : v - (0.5 / twoPi) * (Math.sin(twoPi * (v - bustAt)) + Math.sin(twoPi * bustAt));
     const pointAt: SurfacePoint = (u, v) => {
-      const angle = twoPi * u - crowding * Math.sin(twoPi * u);
+      const angle = columnAngle(frame, u);
       return torsoPoint(frame, lerp(bottom(angle), top(angle), rowAt(v)), angle);
     };
     const centreAt: SurfacePoint = (_, v) => [0, lerp(bottom(0), top(0), v), 0];

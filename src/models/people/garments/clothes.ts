@@ -57,6 +57,7 @@ export function dressTorso(
     pat: check && slot === slots.shirt ? checkShirtPattern : undefined,
   });
   const shows = (letter: string) => person.acc.includes(letter) && outer !== "coat";
+  const apron = shows("a") && !seated;
 
   addClothedTorso(mesh, frame, style, person.sleeve, outer, seated);
   if (!person.low && !fem && !kid && person.sleeve === "long" && outer === "none") addShirtCollar(mesh, frame, style);
@@ -66,7 +67,7 @@ export function dressTorso(
   if (shows("l") && !person.low) addLanyard(mesh, frame, style);
   if (shows("b") && !seated) addShoulderBag(mesh, frame, style);
   if ((outer === "none" || outer === "waistcoat") && !overalls && !kid && !bride) {
-    addBelt(mesh, frame, style, knitVest || outer === "waistcoat");
+    addBelt(mesh, frame, style, knitVest || outer === "waistcoat" || apron);
   }
   if (bride && !seated) {
     const top = frame.belt + 0.02;
@@ -79,7 +80,7 @@ export function dressTorso(
   if (outer === "coat") addCoat(mesh, frame, style, seated);
   if (outer === "frock") addFrock(mesh, frame, style, seated);
   if (outer === "waistcoat") addWaistcoat(mesh, frame, style);
-  if (shows("a") && !seated) addApron(mesh, frame, style);
+  if (apron) addApron(mesh, frame, style);
 }
 
 export function armStylesOf(person: KeyedPerson, frame: BodyFrame): ArmStyles {

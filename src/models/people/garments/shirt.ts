@@ -6,12 +6,13 @@ import { vecAdd, vecLerp } from "../../../core/vec";
 import { addPathTube } from "../../kit/body-shapes";
 import type { SurfacePoint } from "../../kit/facets";
 import { bothSides } from "../../kit/frames";
+import { sampleAlong } from "../../kit/outlines";
 import { personColours } from "../../kit/palettes";
 import { grey } from "../../kit/shading";
 import { ell, kitDetail, surf } from "../../kit/surfaces";
 import type { BodyFrame } from "../body/frame-tables";
 import type { TorsoBand } from "../body/torso";
-import { addTorsoBands, bustApex, collarHeight, heightFromTop, onFront, torsoPoint } from "../body/torso";
+import { addTorsoBands, bustApex, collarHeight, columnAngle, heightFromTop, onFront, torsoPoint } from "../body/torso";
 import type { StyleMaker } from "../styles";
 import { slots } from "../styles";
 import { frontLine, shellColumns, shellRows, torsoRing } from "./tailoring";
@@ -48,7 +49,12 @@ export function addClothedTorso(
   const skin = { bottom: neckline, top: () => heightFromTop(frame, 1), slot: slots.skin, rows: 2 };
   addTorsoBands(mesh, frame, [{ ...trousers, rows: low ? 2 : 3 }, shirt, skin], style, columns);
   if (low || outer === "frock" || outer === "waistcoat") return;
-  addPathTube(mesh, torsoRing(frame, neckline, 0.02), 0.006, style(shirt.colour ?? grey(0.82), shirt.slot), 4, 1);
+  // The collar line follows the shirt's own edge, corner by corner, so that no skin shows between the two.
+  const edge = sampleAlong(columns + 1, (u) => {
+    const angle = columnAngle(frame, u);
+    return torsoPoint(frame, neckline(angle), angle);
+  });
+  addPathTube(mesh, edge, 0.006, style(shirt.colour ?? grey(0.82), shirt.slot), 4, 1);
 }
 
 /** A man's open collar, with the buttons under it. */
@@ -60,7 +66,7 @@ export function addShirtCollar(mesh: ModelMesh, frame: BodyFrame, style: StyleMa
     const tip = torsoPoint(frame, collar - 0.055, 0.1 * side);
     const outer = torsoPoint(frame, collar + 0.005, 1.1 * side);
     const pointAt: SurfacePoint = (u, v) =>
-      vecAdd(vecLerp(vecLerp(neck, outer, u), vecLerp(tip, outer, 0.3 * u), v), [0, 0.006, 0.012]);
+      vecAdd(vecLerp(vecLerp(neck, outer, u), vecLerp(tip, outer, 0.8 * u), v), [0, 0.006, 0.012]);
     surf(mesh, 2, 2, pointAt, () => [0, collar, 0], trim);
   }
   for (const button of frontLine(frame, 0, collar - 0.08, collar - 0.38, 0.004, 4)) {
@@ -69,9 +75,9 @@ export function addShirtCollar(mesh: ModelMesh, frame: BodyFrame, style: StyleMa
   addPathTube(mesh, frontLine(frame, 0.012, collar - 0.06, frame.belt + 0.02, 0.002, 4), 0.003, trim, 3);
 }
 
-/** Under a vest it is drawn tight, so as not to show through. */
-export function addBelt(mesh: ModelMesh, frame: BodyFrame, style: StyleMaker, underVest: boolean): void {
-  const ring = torsoRing(frame, () => frame.belt, underVest ? 0 : 0.03);
+/** Under a vest or an apron it is drawn tight, so as not to show through. */
+export function addBelt(mesh: ModelMesh, frame: BodyFrame, style: StyleMaker, covered: boolean): void {
+  const ring = torsoRing(frame, () => frame.belt, covered ? 0 : 0.03);
   addPathTube(mesh, ring, 0.012, style("#4a3222"), 4, 1);
   ell(mesh, onFront(frame, 0, frame.belt, 0.012), [0.02, 0.015, 0.007], style("#b9b3a4"), 6, 4);
 }

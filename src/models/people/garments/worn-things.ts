@@ -3,21 +3,13 @@
 import { clamp01, lerp } from "../../../core/math";
 import type { ModelMesh } from "../../../core/model-mesh";
 import type { Vec3 } from "../../../core/vec";
-import { vecAdd } from "../../../core/vec";
+import { vecAdd, vecLerp } from "../../../core/vec";
 import { addPathTube } from "../../kit/body-shapes";
 import { bothSides } from "../../kit/frames";
 import type { Station } from "../../kit/surfaces";
 import { ell, loft } from "../../kit/surfaces";
 import type { BodyFrame } from "../body/frame-tables";
-import {
-  collarHeight,
-  heightFromTop,
-  offTorso,
-  onFront,
-  torsoFrontDraped,
-  torsoFrontZ,
-  torsoHalfWidth,
-} from "../body/torso";
+import { collarHeight, heightFromTop, offTorso, torsoFrontDraped, torsoFrontZ, torsoHalfWidth } from "../body/torso";
 import type { StyleMaker } from "../styles";
 import { placedBy } from "../styles";
 import { addFrontPanel } from "./tailoring";
@@ -48,12 +40,12 @@ export function addShoulderBag(mesh: ModelMesh, frame: BodyFrame, style: StyleMa
   const onShoulder = offTorso(frame, shoulders + 0.03, 1.2, [0, 0.02, 0]);
   const bag: Vec3 = [-torsoHalfWidth(frame, belt - 0.06) - 0.04, belt - 0.08, 0.02];
   const onChest = offTorso(frame, shoulders + 0.02, 0.35, [0, 0.012, 0.012]);
-  const front = [
-    onShoulder,
-    onChest,
-    onFront(frame, 0, (onChest[1] + bag[1]) / 2, 0.012),
-    vecAdd(bag, [0.02, 0.06, 0.03]),
-  ];
+  const frontEnd = vecAdd(bag, [0.02, 0.06, 0.03]);
+  const overChest = (share: number): Vec3 => {
+    const [x, y] = vecLerp(onChest, frontEnd, share);
+    return [x, y, torsoFrontDraped(frame, y, x, belt) + 0.012];
+  };
+  const front = [onShoulder, onChest, ...[0.15, 0.3, 0.45, 0.6, 0.8].map(overChest), frontEnd];
   const back = [
     onShoulder,
     offTorso(frame, shoulders - 0.02, 2.6, [0, 0, -0.01]),
@@ -70,6 +62,9 @@ export function addShoulderBag(mesh: ModelMesh, frame: BodyFrame, style: StyleMa
   );
 }
 
+/** How far an apron stands off the body: enough for a belt or a bib under it. */
+const apronRoom = 0.024;
+
 export function addApron(mesh: ModelMesh, frame: BodyFrame, style: StyleMaker): void {
   const { belt, bust } = frame;
   const linen = style("#efe9dc");
@@ -84,13 +79,18 @@ export function addApron(mesh: ModelMesh, frame: BodyFrame, style: StyleMaker): 
       ? torsoFrontDraped(frame, y, x, belt) + (bust ? 0.009 : 0)
       : torsoFrontZ(frame, hips, 0.9 * x) + (hips - y) * 0.2;
   const bottom = frame.legTop - 0.17;
-  addFrontPanel(mesh, { depthAt, halfWidth, top, bottom, offset: 0.01, grid: bust ? [10, 16] : [6, 10] }, linen);
-  ell(mesh, [0, belt - 0.12, depthAt(belt - 0.12, 0) + 0.014], [0.07, 0.045, 0.006], style([0.86, 0.85, 0.82]));
+  addFrontPanel(mesh, { depthAt, halfWidth, top, bottom, offset: apronRoom, grid: bust ? [10, 16] : [6, 10] }, linen);
+  ell(
+    mesh,
+    [0, belt - 0.12, depthAt(belt - 0.12, 0) + apronRoom + 0.004],
+    [0.07, 0.045, 0.006],
+    style([0.86, 0.85, 0.82]),
+  );
 
   const neck = heightFromTop(frame, 2);
   for (const side of bothSides) {
     const strap: Vec3[] = [
-      [0.07 * side, top, depthAt(top, 0.07 * side) + 0.008],
+      [0.07 * side, top, depthAt(top, 0.07 * side) + apronRoom],
       offTorso(frame, neck, 0.5 * side, [0, 0.012, 0.006]),
       offTorso(frame, neck, Math.PI - 0.5 * side, [0, 0.012, -0.006]),
     ];
