@@ -68,8 +68,9 @@ function addFirebox(mesh: ModelMesh): void {
 function addCooktop(mesh: ModelMesh): void {
   mesh.box(-0.475, 0.85, -0.44, 0.475, 0.895, 0.375, body);
   mesh.box(-0.475, 0.857, 0.375, 0.475, 0.888, 0.383, nickel);
-  addAxisCylinder(mesh, "x", [0.815, 0.445], -0.44, 0.44, 0.012, 8, nickel);
-  for (const side of bothSides) addCornerBox(mesh, [0.424 * side, 0.806, front], [0.438 * side, 0.826, 0.445], steel);
+  // The towel rail is level with the top: any lower, it would hide the oven's dial from a standing cook.
+  addAxisCylinder(mesh, "x", [0.877, 0.445], -0.44, 0.44, 0.012, 8, nickel);
+  for (const side of bothSides) addCornerBox(mesh, [0.424 * side, 0.868, 0.383], [0.438 * side, 0.886, 0.445], steel);
 
   for (const x of [-0.22, 0.21]) {
     const overFire = x < 0;

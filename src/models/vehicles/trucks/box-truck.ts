@@ -16,7 +16,7 @@ const chassis: TruckChassis = {
     paint: "#ecebe6", rocker: blackTrim, wheels: [{ z: 2, y: 0.45, ra: 0.56 }],
   },
   frame: [-0.45, 0.5, -2.95, 0.45, 0.82, 2.6],
-  grille: { box: [-0.55, 0.82, 2.8, 0.55, 1.28, 2.84], corners: [0.05, 0.07], colour: blackTrim },
+  grille: { box: [-0.55, 0.82, 2.8, 0.55, 1.28, 2.855], corners: [0.05, 0.07], colour: blackTrim },
   bars: { y: 0.88, step: 0.06, top: 1.24, radius: 0.01, colour: chrome },
   bumper: { halfWidth: 1.12, zFace: 2.92, zEnd: 2.6, cornerR: 0.14, y: 0.68, height: 0.2, depth: 0.08 },
   bumperColour: steel(0.8),
@@ -25,7 +25,7 @@ const chassis: TruckChassis = {
 
 export function buildBoxTruck(): ModelMesh {
   const mesh = buildTruckChassis(chassis);
-  addLampPair(mesh, [0.62, 1.08, 0.98, 1.3], 2.74, headlight, 0.04, chrome);
+  addLampPair(mesh, [0.62, 0.98, 0.9, 1.2], 2.825, headlight, 0.04, chrome);
   addPlate(mesh, 0.68, 3, 1);
   addSoftBox(mesh, [-1.22, 0.86, -2.95, 1.22, 3.3, 0.85], 0.09, "#f1f0eb");
   for (const side of bothSides) {

@@ -19,7 +19,7 @@ const chassis: TruckChassis = {
     paint: yellow, rocker: blackTrim, wheels: [{ z: 2.15, y: 0.56, ra: 0.69 }],
   },
   frame: [-0.5, 0.62, -3.35, 0.5, 0.98, 3.05],
-  grille: { box: [-0.62, 1, 3.27, 0.62, 1.66, 3.31], corners: [0.06, 0.08], colour: blackTrim },
+  grille: { box: [-0.62, 1, 3.27, 0.62, 1.66, 3.325], corners: [0.06, 0.08], colour: blackTrim },
   bars: { y: 1.06, step: 0.07, top: 1.62, radius: 0.012, colour: chrome },
   bumper: { halfWidth: 1.28, zFace: 3.42, zEnd: 3.1, cornerR: 0.12, y: 0.9, height: 0.22, depth: 0.1 },
   bumperColour: steel(0.75),
@@ -30,7 +30,7 @@ export function buildHaulTruck(loaded = false): ModelMesh {
   const mesh = buildTruckChassis(chassis);
   addRod(mesh, [-1.05, 1.5, 0.45], [-1.05, 3.45, 0.45], 0.075, 10, chrome);
   for (const side of bothSides) {
-    addRoundLamp(mesh, [0.92 * side, 1.6, 3.2], 0.11, forward);
+    addRoundLamp(mesh, [0.92 * side, 1.56, 3.3], 0.11, forward);
     // Fuel tank, step and mud flaps.
     addRod(mesh, [0.95 * side, 1.08, 0.3], [0.95 * side, 1.08, -0.6], 0.25, 14, side > 0 ? steel(1.1) : chrome);
     addSoftBox(mesh, [side, 0.62, 1, 1.32 * side, 0.7, 1.4], 0.02, blackTrim);
