@@ -195,6 +195,15 @@ describe("the stove", () => {
     expect(game.hud.modal?.dataset.kind).toBe(key === "Escape" ? undefined : "kitchen");
   });
 
+  test("supper comes from the pack and the stores in reach, the prize portion first", () => {
+    give({ bread: 1, logs: 1 });
+    Object.assign(storeAt(place("chest", 2)), { items: { bread: 2 }, prize: { bread: 1 } });
+    const { kitchen } = game;
+    expect(kitchen.supperFood()).toEqual([["bread", 3, 1]]);
+    const served = [1, 2, 3, 4].map(() => kitchen.takeFood("bread"));
+    expect(served).toEqual([{ prize: true }, { prize: false }, { prize: false }, null]);
+  });
+
   test("the fire of a cold evening follows the farmhouse's stove when that is moved", () => {
     const [[x, y, z]] = blocksIn(farmLayout.house, "stove");
     const clock = vi.spyOn(performance, "now").mockReturnValue(performance.now() + 60_000);
@@ -277,6 +286,29 @@ describe("a neighbour's larder", () => {
     chest.shop = game.sim.time.day - 8;
     game.larders.fridge(home, ...cell);
     expect([before - savings(), chest.taken]).toEqual([expect.closeTo(owed), 0]);
+  });
+
+  test("their fridge counts at their own stove alone", () => {
+    const { cell, home } = neighbour();
+    const [x, y, z] = cell;
+    game.player.pos = [x + 0.5, y, z + 0.5];
+    const stove = { x, y, z, yaw: 0 };
+    const stations = [undefined, { ...stove, home: { ...home, key: "another" } }, { ...stove, home }];
+    const fridge = game.farm.chestAt(...cell);
+    const counted = stations.map((station) => game.kitchen.nearbyStations(station).chests.includes(fridge));
+    expect(counted).toEqual([false, false, true]);
+  });
+
+  test("whoever is seen at the grocer's has filled the fridge by evening", () => {
+    const { cell, home, host } = meetAtHome(20, 0.3);
+    const { day } = game.sim.time;
+    const shopsTomorrow = { ...home, dow: (day + 1) % 7 };
+    game.farm.larder.shopped = {};
+    Object.assign(game.farm.chestAt(...cell), { home: undefined });
+    expect(game.larders.fridge(shopsTomorrow, ...cell).whereDay).toBe(day - 6);
+    Object.assign(host, { state: "shopping", locationId: "supermarket" });
+    game.larders.update(2);
+    expect(game.larders.fridge(shopsTomorrow, ...cell).whereDay).toBe(day);
   });
 
   test("a household eats each day once, and its cheese last", () => {

@@ -2,6 +2,11 @@
 
 import { toggleClass } from "../dom";
 
+/** How many times their plain size the panels are drawn. */
+export function panelZoom(): number {
+  return Number(document.documentElement.style.getPropertyValue("--uig")) || 1;
+}
+
 /** Marks one of a set of buttons as the chosen one, for the eye and for a screen reader. */
 export function markChosen(button: Element, chosen: boolean): void {
   toggleClass(button, "on", chosen);

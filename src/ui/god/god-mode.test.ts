@@ -8,9 +8,9 @@ import { daysPerYear, hoursPerDay } from "../../core/time";
 import type { Vec3 } from "../../core/vec";
 import { createSim } from "../../sim/assembly/create-sim";
 import { find, makeElement } from "../dom";
+import { patchMarkup } from "../patch-markup";
 import { GodMode } from "./god-mode";
 import { compactMoney } from "./panels/formats";
-import { patchMarkup } from "./panels/patch-markup";
 import { paintOverlay } from "./ramps";
 
 // biome-ignore format: table

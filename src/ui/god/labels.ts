@@ -2,6 +2,7 @@
 // and places them by rank so that none covers another. A label is measured only when its text has changed length.
 
 import { makeElement } from "../dom";
+import { panelZoom } from "./controls";
 import type { LabelSite } from "./label-sites";
 import { labelSites } from "./label-sites";
 import type { LabelSources, LabelText } from "./label-texts";
@@ -23,7 +24,7 @@ interface GodLabel extends LabelSite {
 }
 
 const textSeconds = 0.25;
-/** The pixels under the left and the right panel. */
+/** The pixels under the left and the right panel, at their plain size. */
 const leftStrip = 345;
 const rightStrip = 400;
 /** Pixels kept free around a label. */
@@ -36,6 +37,7 @@ export class GodLabels {
   private readonly candidates: GodLabel[] = [];
   private readonly placed: GodLabel[] = [];
   private textAge = textSeconds;
+  private zoom = 1;
 
   constructor(
     private readonly sources: LabelSources,
@@ -55,6 +57,7 @@ export class GodLabels {
   /** The next frame reads the town and measures every label anew. */
   invalidate(): void {
     this.textAge = textSeconds;
+    this.zoom = panelZoom();
     for (const label of this.labels) label.w = 0;
   }
 
@@ -64,7 +67,8 @@ export class GodLabels {
     candidates.length = placed.length = 0;
     for (const label of this.labels) {
       const { text } = label;
-      if (text && isInRange(label, text, dist) && projectLabel(label, viewProj, width, height)) {
+      const seen = text && isInRange(label, text, dist) && projectLabel(label, viewProj, width, height);
+      if (seen && label.px >= leftStrip * this.zoom && label.px <= width - rightStrip * this.zoom) {
         writeLabel(label, text.markup);
         candidates.push(label);
       } else showLabel(label, false);
@@ -95,7 +99,7 @@ function isInRange({ subject, prio }: GodLabel, { beyond, within }: LabelText, d
   return dist > beyond && dist < within && (dist <= 520 || prio >= 3 || subject.kind === "district");
 }
 
-/** False when the anchor is behind the eye, off the screen or under a panel. */
+/** False when the anchor is behind the eye or off the screen. */
 function projectLabel(label: GodLabel, m: ArrayLike<number>, width: number, height: number): boolean {
   const { x, y, z } = label;
   const depth = m[3] * x + m[7] * y + m[11] * z + m[15];
@@ -106,7 +110,7 @@ function projectLabel(label: GodLabel, m: ArrayLike<number>, width: number, heig
   label.depth = depth;
   label.px = Math.round((across / 2 + 0.5) * width);
   label.py = Math.round((0.5 - up / 2) * height);
-  return label.px >= leftStrip && label.px <= width - rightStrip;
+  return true;
 }
 
 function writeLabel(label: GodLabel, markup: string): void {

@@ -1,7 +1,7 @@
 // Writes a window's markup anew without the player losing their place: scroll, focus and typed values stay.
 // A control or a list is known again by its `data-key` or, without one, its `id`.
 
-import { patchMarkup } from "./patch-markup";
+import { patchMarkup } from "../patch-markup";
 
 const controlSelector = "button, input, select, textarea, summary";
 const keyedSelector = "[data-key], [id]";

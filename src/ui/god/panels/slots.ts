@@ -3,7 +3,7 @@
 
 import { escapeMarkup } from "../../../core/text";
 import { makeElement } from "../../dom";
-import { patchMarkup } from "./patch-markup";
+import { patchMarkup } from "../../patch-markup";
 import type { Pair } from "./pieces";
 import { pairRows } from "./pieces";
 import type { SparkOptions } from "./spark";

@@ -3,6 +3,7 @@
 import { hexToRgb } from "../../../core/colour";
 import type { Point } from "../../../core/geometry";
 import { twoPi } from "../../../core/math";
+import { panelZoom } from "../controls";
 import { isFigure } from "./formats";
 import type { ThemeColors, ThemeColour } from "./tones";
 
@@ -68,7 +69,7 @@ export function withAlpha(colour: string, alpha: number): string {
 
 /** Gives the canvas a pixel for each of the screen's, also under the panels' zoom, and clears it. */
 function prepareCanvas(canvas: HTMLCanvasElement, pen: Pen): { width: number; height: number } {
-  const zoom = Number(document.documentElement.style.getPropertyValue("--uig")) || 1;
+  const zoom = panelZoom();
   const layout = `${innerWidth} ${zoom}`;
   let size = sizes.get(canvas);
   if (size?.layout !== layout) {

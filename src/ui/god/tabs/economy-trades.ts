@@ -56,10 +56,12 @@ export function housingPairs({ landlord, pension, mansion, park }: EconomyView, 
     logging.leased && "forestry lease",
     logging.replant && "replanting",
   );
+  // The town keeps no price for the sale to its first owner.
+  const paid = mansion.soldPrice > 0 ? ` for ${compactMoney(mansion.soldPrice)}` : "";
   const house =
     mansion.status === "forsale"
       ? `for sale at ${compactMoney(mansion.price)}`
-      : `sold to ${escapeMarkup(mansion.buyer)} for ${compactMoney(mansion.soldPrice)}`;
+      : `sold to ${escapeMarkup(mansion.buyer)}${paid}`;
   const parkEdge = park.protected ? "protected" : "eastern edge open to mining";
   return [
     ["Apartment rents (Dazediraz Residential)", rents, landlord.rentF > 1.15 ? "warn" : ""],

@@ -1,5 +1,6 @@
 // Brings an element's children into line with new markup by changing only what differs, so that the focus, a selected
-// text and the scroll position outlast a refresh. A child is known again by its `data-key`, or else by its place.
+// text and the scroll position outlast a refresh, and a long list is not laid out all over again. A child is known again
+// by its `data-key`, or else by its place.
 
 export function patchMarkup(element: Element, markup: string): void {
   const template = document.createElement("template");
