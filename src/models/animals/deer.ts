@@ -17,8 +17,6 @@ import { linearColours, tagColouredModel } from "./tagged-model";
 
 export const deerNeck: GrazingNeck & { burr: Vec3 } = { neck: [0.86, 0.36], dip: 1.68, burr: [0.052, 1.655, 0.665] };
 
-export const deerWinterTint: Rgb = [0.58, 0.7, 1.12];
-
 // biome-ignore format: table
 const deerColours = linearColours({
   coat: "#94653d", back: "#6f4b2e", pale: "#c8a77c", white: "#ece4d4",
