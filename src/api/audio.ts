@@ -105,8 +105,6 @@ export interface AudioApi extends SoundSynth {
   readonly t: number;
   /** Seconds until a cow moos. */
   mooTimer: number;
-  /** True once the lake's voices can be played by name. */
-  lakeSounds?: boolean;
   /** Browsers allow sound only after a key or pointer press. */
   start(): void;
   setVolume(master: number): void;

@@ -123,8 +123,6 @@ function landBobber(angler: Angler, { col, tx: x, tz: z }: Bobber): void {
   angler.idleT = angler.lastMove = angler.pauseT = 0;
   angler.nibbles = [];
   angler.biteT = nextBite(angler, spot);
-  // The portrait's context takes a moment to make. Nothing moves now; at the first catch card everything does.
-  game.fishPortrait.ensure();
 }
 
 export function nameWater(game: FishingGame, x: number, z: number, y?: number): NamedWater {

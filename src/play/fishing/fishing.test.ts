@@ -250,3 +250,10 @@ describe("the catch", () => {
     expect([fishing.state, fishing.J.stats.junk]).toEqual(["idle", counted]);
   });
 });
+
+it("makes the portrait's context as the rod comes out", () => {
+  const ensure = vi.spyOn(angler.game.fishPortrait, "ensure");
+  fishing.stow();
+  fishing.onKey("KeyR");
+  expect(ensure).toHaveBeenCalled();
+});

@@ -11,6 +11,8 @@ export function takeOut(angler: Angler): void {
   angler.game.tools.reset();
   angler.msg(`${angler.rod.label} out. Hold and release the left mouse button to cast.`);
   angler.sfx("reel");
+  // The portrait's context takes a moment to make, which must not fall into a cast or a catch.
+  angler.game.fishPortrait.ensure();
 }
 
 /** A fish on the line is gone, and counts for nothing. A catch card stays. */

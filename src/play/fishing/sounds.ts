@@ -2,7 +2,7 @@
 
 import type { AudioApi, FilterKind, WaveKind } from "../../api/audio";
 
-export type FishingAudio = Pick<AudioApi, "ctx" | "tone" | "noise" | "play" | "lakeSounds">;
+export type FishingAudio = Pick<AudioApi, "ctx" | "tone" | "noise" | "play">;
 
 /** The engine's synthesizer, with times counted from the sound's start. */
 interface Voice {
@@ -34,12 +34,7 @@ const recipes = {
     for (const [index, hz] of [523, 659, 784, 1047].entries())
       tone("triangle", hz, undefined, 0.22, 0.06, 0.11 * index);
   },
-  loon({ audio, tone }) {
-    if (audio.lakeSounds) return audio.play("loon_wail", { dist: 60 + 80 * Math.random() });
-    tone("sine", 620, 880, 0.9, 0.025);
-    tone("sine", 880, 700, 1.2, 0.022, 0.9);
-    tone("sine", 700, 930, 1.4, 0.02, 2.3);
-  },
+  loon: ({ audio }) => audio.play("loon_wail", { dist: 60 + 80 * Math.random() }),
   grunt({ tone }) {
     for (const [index, hz] of [95, 89, 83].entries()) tone("square", hz, 70, 0.14, 0.035, 0.17 * index);
   },
