@@ -72,7 +72,11 @@ const lake = boxAround(townLake, 4);
 const fields = farmLayout.fields;
 
 describe("foraging", () => {
-  beforeEach(() => game.forage.restore({}));
+  beforeEach(() => {
+    game.forage.restore({});
+    game.fishing.restore({});
+  });
+  afterEach(() => game.player.leaveWater());
 
   // biome-ignore format: table
   it.each<[BlockName, Rect, number, number, string]>([
@@ -105,7 +109,10 @@ describe("foraging", () => {
   it.each<[BlockName, Rect, string]>([
     ["log", northWest, "2 grubs in the rotten stump"], ["sand", harborWaterRect, "2 bloodworms in the harbor mud"],
     ["wet_sand", coast, "2 sand fleas in the wet sand"], ["shells", coast, "1 clam in the sand"],
+    ["sand", coast, "1 clam in the sand"], ["log_pile", northWest, "1 grub in the log pile"],
+    ["sawdust", northWest, "1 grub in the sawdust"], ["hay", farmLayout.bounds, "1 cricket in the hay"],
   ])("tells a moment later what a broken block of %s held", (block, area, words) => {
+    setClock(summer, 12);
     draw(0);
     const found = exposed(block, area).some(([x, y, z]) => {
       game.forage.restore({});
@@ -130,6 +137,57 @@ describe("foraging", () => {
     draw(0);
     expect(game.forage.interact() && test.lastMessage()).toBe(words);
     game.world.set(x, y + 1, z, blockIds.air);
+  });
+
+  // biome-ignore format: table
+  it.each<[string, BlockName, Rect, number, string]>([
+    ["a sculpin under a stone", "gravel", creekBed, 0.55, "A sculpin darts out"],
+    ["bunker in the net", "water", coast, 0.3, "Cast net: 1 bunker."],
+    ["a leech on a wader", "water", lake, 0.1, "A leech latched onto your leg."],
+  ])("finds %s", (_what, block, area, luck, words) => {
+    setClock(summer, 12);
+    draw(luck);
+    game.farm.add("cast_net", 1);
+    const found = exposed(block, area).some(([x, y, z]) => {
+      aimAt([x, y, z]);
+      game.forage.update(20);
+      game.forage.interact();
+      game.player.placeAt(x + 0.5, y, z + 0.5);
+      game.player.update(0, {});
+      game.forage.update(20);
+      return test.messages().some((text) => text.startsWith(words));
+    });
+    expect(found).toBe(true);
+  });
+
+  it.each<[BlockName, BlockName, Rect, string]>([
+    ["drift_planks", "stone", coast, "Found 1 green crab under the driftwood."],
+    ["dry_grass", "grass", fields, "Caught 1 cricket in the dry grass."],
+  ])("finds something at %s in place of %s", (block, ground, area, words) => {
+    setClock(summer, 12);
+    draw(0);
+    const found = exposed(ground, area).some((cell) => {
+      game.forage.restore({});
+      game.world.setOwnBlock(...cell, blockIds[block]);
+      aimAt(cell);
+      game.forage.interact();
+      game.world.setOwnBlock(...cell, blockIds[ground]);
+      return test.lastMessage() === words;
+    });
+    expect(found).toBe(true);
+  });
+
+  it.each([
+    ["supermarket", "3 shrimp, a little past their date."],
+    ["hb_fish", "3 fish scraps."],
+  ])("finds the bins behind %s", (id, words) => {
+    const lots = { hb_fish: { ...game.sim.lots.hb_fish, status: "built", use: "fishmarket" } } as const;
+    spies.push(vi.spyOn(game.sim, "lots", "get").mockReturnValue({ ...game.sim.lots, ...lots }));
+    const place = id in lots ? lotDef(id) : fixedBuilding(id);
+    const [x, z] = rectCentre(place);
+    draw(0);
+    game.player.placeAt(2 * x - place.door[0], 100, 2 * z - place.door[1]);
+    expect(game.forage.interact() && test.lastMessage()).toContain(words);
   });
 
   it("spends a spot on a miss until six in the morning", () => {
