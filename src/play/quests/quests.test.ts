@@ -14,6 +14,7 @@ import { fieldsOf, jsonCopy } from "../../core/json";
 import { rebindKey, remapKeyHints, setKeyRemap } from "../../core/keys";
 import { span } from "../../core/math";
 import type { RegularKey } from "../../core/people/regulars";
+import { seasons } from "../../core/time";
 import { fixedBuilding } from "../../core/valley/buildings";
 import { lotDef } from "../../core/valley/lots";
 import { startTestGame, type TestGame } from "../../game/test-game";
@@ -178,6 +179,31 @@ describe("the chapters", () => {
   ])("the note %s %j completes %j", (name, detail, steps) => {
     game.connections.note(name, detail);
     expect(Object.keys(fieldsOf(fieldsOf(game.connections.serialize()).done))).toEqual(steps);
+  });
+
+  test("a finished home chapter is not announced as the end of all chapters", () => {
+    // The town remembers the invitation of an earlier test.
+    const uninvited = { ...game.sim.civic, invitationReady: false };
+    const civic = vi.spyOn(game.sim, "civic", "get").mockReturnValue(uninvited);
+    game.onboarding.restore(null);
+    civic.mockRestore();
+    say(mabelAtTheDoor, "I will find my own way");
+    card();
+    const toasts = vi.spyOn(game.hud, "toast");
+    for (const step of ["wash", "rest"]) game.onboarding.note(step);
+    game.onboarding.update(1);
+    expect(toasts.mock.lastCall?.[0].body).toMatch(/your own bed\.\s+More stories/);
+  });
+
+  test("the farmhouse is shelter in winter", () => {
+    const time = vi.spyOn(game.sim, "time", "get").mockReturnValue({ ...game.sim.time, season: seasons.winter });
+    onTestFinished(() => time.mockRestore());
+    const keptWarm = [false, true].map((indoors) => {
+      game.indoors = indoors;
+      game.connections.update(1);
+      return fieldsOf(fieldsOf(game.connections.serialize()).done).winterWarm;
+    });
+    expect(keptWarm).toEqual([undefined, true]);
   });
 
   test("the journal's buttons move the card, and leave unfolded what was", () => {

@@ -141,12 +141,14 @@ function scanPeople({ sim }: ChaptersGame, S: ConnectionsSave): void {
   if (sim.supper) markSupper(S, sim.supper.served);
 }
 
-function scanSeasons({ sim, winter }: ChaptersGame, S: ConnectionsSave): void {
+function scanSeasons({ sim, winter, indoors }: ChaptersGame, S: ConnectionsSave): void {
   const { season } = sim.time;
   if (season === seasons.autumn) S.offers.autumn = true;
   if (season === seasons.winter) {
     S.offers.winter = true;
-    if (winter.gear.parka || (winter.sheltered && winter.warm >= 60)) S.done.winterWarm = true;
+    // In the farmhouse and the barn, winter does not look for a roof.
+    const sheltered = indoors || winter.sheltered;
+    if (winter.gear.parka || (sheltered && winter.warm >= 60)) S.done.winterWarm = true;
   }
   if (S.done.fair && S.done.specimen) return;
   const { classes, results } = sim.fair;

@@ -11,7 +11,7 @@ import { connectionChapters, savedConnections, warmingMeals } from "./chapter-ta
 // biome-ignore format: list
 export type ChaptersGame = Pick<
   GameApi,
-  | "sim" | "farm" | "player" | "nutrition" | "winter" | "hud" | "mode" | "driving"
+  | "sim" | "farm" | "player" | "nutrition" | "winter" | "hud" | "mode" | "driving" | "indoors"
   | "firstDay" | "onboarding" | "civic" | "questFocus"
 >;
 

@@ -81,7 +81,7 @@ const actions: Readonly<Record<ConnectionStep, StepText>> = {
 // biome-ignore format: table
 const descriptions: Readonly<Record<ConnectionStep, StepText>> = {
   cook: "Right-click your farmhouse stove → Baking → Bread. Two flour make one loaf. A new farm starts with four flour in the pantry and two milk in the fridge. Quick cooking counts; burnt food and bait do not. Out of flour? Grow wheat, and make flour from two wheat at the workbench in Pack ({I}).",
-  meal: "Keep a food that you cooked in your bag. You eat automatically at Food 25%, though other spare foods may go first. To taste it now, open Pack ({I}), select the meal and choose Eat. A stored portion must be taken back into your bag. Cooking more bread works too. Keep promised portions for deliveries and guests.",
+  meal: "Keep a food that you cooked in your bag. You eat automatically at Food 25%, though other spare foods may go first. To taste it now, open Pack ({I}), select the meal and choose “Eat one”. A stored portion must be taken back into your bag. Cooking more bread works too. Keep promised portions for deliveries and guests.",
   store: "Right-click your own fridge, pantry or chest, and move one spare edible food into it. Cook another portion if you used the last. Stored food is kept for cooking and guests; automatic meals come from your bag. Keep one portion there.",
   orderRequest: ({ S }) =>
     `Talk to Rosa inside Harvest Market, 08:00–18:00, and ask for a small regular order. ${S.done.orderRequest ? "Her previous offer has ended, but you can ask for a fresh one. " : ""}Read the offer before you decide: asking does not accept it.`,
@@ -108,7 +108,7 @@ const descriptions: Readonly<Record<ConnectionStep, StepText>> = {
   specimen: "Harvest a living ripe crop. Your best specimen is entered for the Fall Fair automatically; inventory alone does not count. Earlier genuine entries are remembered. The fair is on autumn day five at 15:00.",
   fair: ({ game: { sim } }) =>
     `Next fair: year ${sim.fair.next.year}, in ${sim.fair.next.daysAway} day(s). Judging is on autumn day five at 15:00. View it at your stand ({F}) → Fall fair, or on the Town Hall lawn. Other chapters can go on meanwhile. Winning is optional.`,
-  winterMeal: "In winter, eat a hot cooked meal: pan-fried fish, soup or stew. Bread alone does not warm you. Pumpkin soup needs one pumpkin and one milk; fish chowder needs a fish, a potato and milk. Open Pack ({I}), select a spare hot meal and choose Eat, or keep it in your bag for automatic eating. Other foods may go first. Keep promised portions for guests.",
+  winterMeal: "In winter, eat a hot cooked meal: pan-fried fish, soup or stew. Bread alone does not warm you. Pumpkin soup needs one pumpkin and one milk; fish chowder needs a fish, a potato and milk. Open Pack ({I}), select a spare hot meal and choose “Eat one”, or keep it in your bag for automatic eating. Other foods may go first. Keep promised portions for guests.",
   winterWarm: ({ game: { farm } }) =>
     `Take shelter indoors and recover to at least 60% warmth, or buy a winter parka in {J} → Tackle shop if you can afford it. Shelter is free. ${farm.cows.length > 0 ? "Keep your cows' trough stocked: winter pasture feeds them less." : "Stored meals help you and your neighbours through cold spells."}`,
 };

@@ -51,6 +51,10 @@ export class Onboarding implements OnboardingApi {
     return this.S.version === 2 ? firstDay.homeReady : !firstDay.active || firstDay.gone;
   }
 
+  private get finished(): boolean {
+    return !this.chapters.some((chapter) => this.next(chapter));
+  }
+
   restore(section: SavedSection): void {
     const { sim, firstDay } = this.game;
     this.S = savedOnboarding(section, firstDay.version);
@@ -180,7 +184,7 @@ export class Onboarding implements OnboardingApi {
   private announce(): void {
     const { version } = this.S;
     this.S.announced = true;
-    if (!this.chapters.some((chapter) => this.next(chapter))) return;
+    if (this.finished) return;
     const next = version === 2 ? this.goal() : `Next: ${this.goal()}`;
     this.game.hud.toast(farmNotice("Your next steps in the valley", withKeys(onboardingTexts.opening[version]), next));
   }
@@ -189,10 +193,16 @@ export class Onboarding implements OnboardingApi {
     const steps = this.chapters.flatMap(({ steps }) => steps).filter((step) => completed.includes(step));
     if (steps.length === 0) return;
     const labels = steps.map((step) => onboardingLabels[step]).join("; ");
-    const goal = this.goal();
-    const next = goal ? `Next: ${goal}` : withKeys(onboardingTexts.finished);
-    this.game.hud.toast(farmNotice("A step further", `Completed: ${labels}.`, next));
+    this.game.hud.toast(farmNotice("A step further", `Completed: ${labels}.`, this.outlook()));
     this.game.audio.play("ribbon");
+  }
+
+  /** There may be no goal while chapters are still closed; those are not called finished. */
+  private outlook(): string {
+    const goal = this.goal();
+    if (goal) return `Next: ${goal}`;
+    const more = withKeys(onboardingTexts.more);
+    return this.finished ? `${onboardingTexts.finished} ${more}` : more;
   }
 
   private intro(): string {
