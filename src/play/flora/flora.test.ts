@@ -42,11 +42,13 @@ test("a flower follows the year, unrecorded, but leaves what was built in its pl
   expect([...world.edits.values(), world.get(2, y, 5)]).toEqual([planks, planks]);
 });
 
-test("a load in summer leaves no flower on new paving, and none where one was picked", () => {
+test("a load in summer leaves no flower on paving, over an unsaved pit, in a room, or where one was picked", () => {
   const { world, game } = testMeadow();
   const { flower_red, air, asphalt } = blockIds;
-  const columns = [2, 3, 4];
+  const columns = span(2, 6);
   for (const x of columns) world.set(x, y, 5, flower_red);
+  world.set(4, meadowLevel, 5, air);
+  world.markInside(5, y, y + 2, 5, 1);
   world.recordEdits = true;
   world.set(2, meadowLevel, 5, asphalt);
   world.set(3, y, 5, air);
@@ -54,7 +56,7 @@ test("a load in summer leaves no flower on new paving, and none where one was pi
     game,
     columns.flatMap((x) => [x, y, 5, flower_red]),
   ).update();
-  expect(columns.map((x) => world.get(x, y, 5))).toEqual([air, air, flower_red]);
+  expect(columns.map((x) => world.get(x, y, 5))).toEqual([air, air, air, air, flower_red]);
 });
 
 test("a logged tree goes from stump and pile through sapling and young tree to a tree, unrecorded", () => {

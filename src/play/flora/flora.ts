@@ -46,7 +46,7 @@ export class Flora implements FloraApi {
     world.withEditRecording(false, () => this.regrowth.apply(sim.regrowth(), logTrees, force));
   }
 
-  /** Where something else stands in its cell or its soil is gone, only its state moves on. */
+  /** Where something else stands in its cell, its soil is gone or it lies in a room, only its state moves on. */
   private change(index: number, wanted: number): void {
     const { world } = this.game;
     const x = this.flowers[4 * index];
@@ -58,9 +58,9 @@ export class Flora implements FloraApi {
     if (block !== blockIds.air && !roundedFlowerBlocks[block]) return;
     // What the player picked stays picked until its season moves on.
     if (justLoaded && world.edits.has(world.idx(x, y, z))) return;
-    if (!flowerSoil[world.get(x, y - 1, z)]) {
-      // Soil that was paved while its flower was down has no edit above it, and the generator has sown it again.
-      if (justLoaded && world.edits.has(world.idx(x, y - 1, z))) world.setOwnBlock(x, y, z, blockIds.air);
+    if (!flowerSoil[world.get(x, y - 1, z)] || world.insideAt(x, y, z) !== 0) {
+      // Every load sows it again, also on ground that has since been paved, dug away or roofed over.
+      if (justLoaded) world.setOwnBlock(x, y, z, blockIds.air);
       return;
     }
     const faded = wanted === flowerStates.wilted ? blockIds.flower_wilted : blockIds.air;
