@@ -9,6 +9,7 @@ import { planeLength } from "../../core/geometry";
 import { makeRng } from "../../core/rng";
 import { seasons } from "../../core/time";
 import { fixedBuilding } from "../../core/valley/buildings";
+import { lotById } from "../../core/valley/lots";
 import { vecAddScaled, vecLerp, vecSub } from "../../core/vec";
 import { selectSlot } from "../../game/input/farmer-keys";
 import { startTestGame, type TestGame } from "../../game/test-game";
@@ -150,9 +151,9 @@ describe("a hunter's career", () => {
     expect(["venison", "hide", "trophy_rack", "ammo"].map((item) => game.farm.count(item))).toEqual([7, 1, 1, 19]);
   });
 
-  test("poaching goes unseen, then warned, fined and arrested, and the rifle is held", () => {
+  test("poaching goes unseen, then warned, fined and arrested, and the rifle is held", async () => {
     const toast = vi.spyOn(game.hud, "toast");
-    const arrested = vi.spyOn(game, "arrested").mockResolvedValue();
+    const arrested = vi.spyOn(game, "arrested");
     const poach = (seen: boolean) => {
       const buck = buckNear(park);
       const { pos } = game.player;
@@ -171,11 +172,13 @@ describe("a hunter's career", () => {
     expect(poach(true)).toBe("Fined for poaching");
     Object.assign(game.sim.lots.es_h2, { status: "built", use: "police" });
     expect(poach(true)).toBe("Arrested for poaching");
-    expect(arrested).toHaveBeenCalledOnce();
-    hunt.drawn = false;
+    await arrested.mock.results[0].value;
+    const [x, z] = lotById.get("es_h2")?.door ?? park;
+    expect(hunt.distanceTo({ x, z })).toBeLessThan(2);
+    expect(page.lastMessage()).toMatch(/^Released at 7 am\. \$\d+ fine paid/);
     for (const key of ["KeyV", "Digit0"]) {
       page.press(key);
-      expect([hunt.drawn, page.lastMessage()]).toEqual([false, "The police are holding your rifle for 3 more days."]);
+      expect([hunt.drawn, page.lastMessage()]).toEqual([false, "The police are holding your rifle for 2 more days."]);
     }
   });
 });
