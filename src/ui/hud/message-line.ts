@@ -21,7 +21,12 @@ export class MessageLine {
   update(dt: number): void {
     if (this.msgTimer <= 0) return;
     this.msgTimer -= dt;
-    if (this.msgTimer <= 0) this.element.style.opacity = "0";
+    if (this.msgTimer <= 0) this.clear();
+  }
+
+  clear(): void {
+    this.msgTimer = 0;
+    this.element.style.opacity = "0";
   }
 
   /**
