@@ -35,6 +35,12 @@ float roomSky(float sky) {
   return mix(1.0, 0.22 + 0.78 * smoothstep(0.02, 0.75, sky), uLightK.z);
 }
 
+// The share of the sun that is let in where no shadow map keeps it out. It falls off faster than the sky's light: the
+// eye opens threefold indoors, and would see a sunlit room as white.
+float roomSun(float skyVisibility) {
+  return skyVisibility * skyVisibility * skyVisibility;
+}
+
 // Indoor light with little sky in it leans yellow.
 vec3 roomTint(float skyVisibility) {
   return mix(vec3(1.1, 1.0, 0.84), vec3(1.0), skyVisibility);

@@ -30,7 +30,7 @@ vec3 directLight(vec3 normal, float skyVisibility) {
   float facing = dot(normal, uLightDir);
   float share = vShading == SHADE_PLANT ? 0.8 * max(facing, 0.0) + 0.2 * max(-facing, 0.0) : facing;
   if (share <= 0.0) return vec3(0.0);
-  return uLightColor * share * (shadowsOn() ? hardShadowAt(vShadow) : skyVisibility) * cloudShadow(vWorld);
+  return uLightColor * share * (shadowsOn() ? hardShadowAt(vShadow) : roomSun(skyVisibility)) * cloudShadow(vWorld);
 }
 
 vec3 shade(vec3 albedo, vec3 normal) {

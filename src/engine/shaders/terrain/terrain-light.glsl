@@ -49,7 +49,7 @@ TerrainLight gatherLight(TerrainFragment fragment) {
   light.lamps = localLight(light.volume, vWorld);
 
   // Shadows are dear, so they are looked up only where something uses them. Without a map, rooms keep the sun out.
-  light.sun = uLightColor * (shadowsOn() ? 1.0 : light.skyVisibility);
+  light.sun = uLightColor * (shadowsOn() ? 1.0 : roomSun(light.skyVisibility));
   if (light.facing > 0.0 || vGust > 0.0 || isSnowField(fragment) || isWetFarmland()) {
     light.sun *= shadowAt(vShadow, max(light.facing, 0.2)) * cloudShadow(vWorld);
   }
