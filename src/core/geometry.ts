@@ -73,6 +73,15 @@ export function grownRect(rect: Rect, margin: number): Rect {
   return { x0: rect.x0 - margin, z0: rect.z0 - margin, x1: rect.x1 + margin, z1: rect.z1 + margin };
 }
 
+export function rectsOverlap(a: Rect, b: Rect): boolean {
+  return a.x0 < b.x1 && a.x1 > b.x0 && a.z0 < b.z1 && a.z1 > b.z0;
+}
+
+/** What two rectangles share. It has no columns when they lie apart. */
+export function sharedRect(a: Rect, b: Rect): Rect {
+  return { x0: Math.max(a.x0, b.x0), z0: Math.max(a.z0, b.z0), x1: Math.min(a.x1, b.x1), z1: Math.min(a.z1, b.z1) };
+}
+
 /** The distance to the nearest cell of a rectangle, whose last cells are x1 - 1 and z1 - 1; 0 inside. */
 export function rectDistance(rect: Rect, x: number, z: number): number {
   return planeLength(Math.max(rect.x0 - x, 0, x - (rect.x1 - 1)), Math.max(rect.z0 - z, 0, z - (rect.z1 - 1)));
@@ -176,4 +185,9 @@ export function yawFromDir(dx: number, dz: number): number {
 /** Metres to a rectangle's edges x0, z0, x1 and z1; 0 inside. `rectDistance` measures to its last cells instead. */
 export function distanceToRect(rect: Rect, x: number, z: number): number {
   return planeLength(Math.max(rect.x0 - x, 0, x - rect.x1), Math.max(rect.z0 - z, 0, z - rect.z1));
+}
+
+/** The cell at a distance from a point. The angle turns from +x toward +z. */
+export function cellToward([x, z]: Point, angle: number, distance: number): Point {
+  return [Math.round(x + Math.cos(angle) * distance), Math.round(z + Math.sin(angle) * distance)];
 }

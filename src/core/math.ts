@@ -99,3 +99,18 @@ export function nonNegativeWhole(value: unknown): number {
 export function angleDiff(a: number, b: number): number {
   return a - b - twoPi * Math.round((a - b) / twoPi);
 }
+
+/** Whether a value is a whole number from `least` to `most`, both included. */
+export function isWholeBetween(value: unknown, least: number, most: number): value is number {
+  return typeof value === "number" && Number.isInteger(value) && value >= least && value <= most;
+}
+
+/** The nearest multiple of `step`. */
+export function roundToStep(value: number, step: number): number {
+  return Math.round(value / step) * step;
+}
+
+/** Half a sine wave from t = 0 to 1; a power below 1 makes it fuller. */
+export function sineArch(t: number, power = 1): number {
+  return Math.max(0, Math.sin(Math.PI * t)) ** power;
+}

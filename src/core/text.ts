@@ -24,6 +24,11 @@ export function formatCents(dollars: number): string {
   return `$${dollars.toFixed(2)}`;
 }
 
+/** A share in whole percent: "35%". */
+export function percent(fraction: number): string {
+  return `${Math.round(fraction * 100)}%`;
+}
+
 /** A whole number with commas between its thousands: "3,000". */
 export function groupedDigits(count: number): string {
   return String(count).replace(/\B(?=(\d{3})+$)/g, ",");

@@ -5,6 +5,12 @@ export type Vec3 = readonly [x: number, y: number, z: number];
 /** A vector that its owner changes in place. */
 export type MutableVec3 = [x: number, y: number, z: number];
 
+export function vecSet(out: MutableVec3, x: number, y: number, z: number): void {
+  out[0] = x;
+  out[1] = y;
+  out[2] = z;
+}
+
 export function vecAdd(a: Vec3, b: Vec3): MutableVec3 {
   return [a[0] + b[0], a[1] + b[1], a[2] + b[2]];
 }

@@ -1,5 +1,5 @@
 import { expect, it } from "vitest";
-import { inRect, type Rect } from "../geometry";
+import { inRect, rectsOverlap } from "../geometry";
 import { fixedBuildings } from "./buildings";
 import { insideAnyBuilding, lotById, lotDef, lotDefs, lotDoorSide } from "./lots";
 import { areaRoads } from "./roads";
@@ -16,10 +16,9 @@ it("moves only the town's lots into the world", () => {
 });
 
 it("has no two plots that overlap, no door inside its plot, and a road group for every area", () => {
-  const overlap = (a: Rect, b: Rect) => a.x0 < b.x1 && b.x0 < a.x1 && a.z0 < b.z1 && b.z0 < a.z1;
   const plots = [...lotDefs, ...fixedBuildings];
   const ids = (list: readonly { id: string }[]) => list.map((plot) => plot.id);
-  expect(ids(plots.filter((a) => plots.some((b) => a !== b && overlap(a, b))))).toEqual([]);
+  expect(ids(plots.filter((a) => plots.some((b) => a !== b && rectsOverlap(a, b))))).toEqual([]);
   expect(ids(plots.filter((plot) => inRect(plot, ...plot.door)))).toEqual([]);
   expect(ids(lotDefs.filter((lot) => lot.area !== null && !areaRoads.has(lot.area)))).toEqual([]);
 });

@@ -20,6 +20,11 @@ export function bumpChunk(chunkRevs: Map<number, number>, chunk: number): void {
   chunkRevs.set(chunk, (chunkRevs.get(chunk) ?? 0) + 1);
 }
 
+/** How often an overlay has changed in a chunk. What was built from an earlier count is out of date. */
+export function chunkRevision({ chunkRevs }: { chunkRevs: ReadonlyMap<number, number> }, chunk: number): number {
+  return chunkRevs.get(chunk) ?? 0;
+}
+
 export function joinChunk<Member>(chunks: Map<number, Set<Member>>, chunk: number, member: Member): void {
   const members = chunks.get(chunk);
   if (members) members.add(member);

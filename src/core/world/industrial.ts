@@ -11,7 +11,7 @@ import { industrialClaim, type World } from "./world";
 import type { WorldWriter } from "./writer";
 
 /** What shapes need of a writer. */
-export type ShapeWriter = Pick<WorldWriter, "roofWorld" | "industrialWorld">;
+export type ShapeWriter = Pick<WorldWriter, "roofWorld">;
 
 /** A block, or the block by layer and offset from the centre cell. */
 export type CylinderMaterial = number | ((y: number, dx: number, dz: number) => number);
@@ -38,7 +38,7 @@ export function addIndustrialCylinder(
   material: CylinderMaterial,
   hollow = true,
 ): CylinderPlan | null {
-  const world = writer.industrialWorld ?? writer.roofWorld;
+  const world = writer.roofWorld;
   const y0 = Math.max(0, Math.ceil(bottom));
   const y1 = Math.min(world.H - 1, Math.floor(top));
   if (!(y1 >= y0)) return null;
@@ -79,7 +79,7 @@ export function addIndustrialMound(
 ): MoundPlan | null {
   if (![x0, z0, x1, z1, baseY].every(Number.isFinite) || x1 <= x0 || z1 <= z0) return null;
   if (!isPositiveUpTo(peak, largestShape) || !isBlockId(id)) return null;
-  const world = writer.industrialWorld ?? writer.roofWorld;
+  const world = writer.roofWorld;
   const plan: MoundPlan = {
     key: ["mound", x0, z0, x1, z1, baseY, peak, id].join("/"),
     kind: "mound",

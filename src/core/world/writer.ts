@@ -8,12 +8,10 @@ export interface WorldWriter {
   readonly W: number;
   readonly D: number;
   readonly H: number;
-  /** The real World: it keeps the roofs and trees that are added through this writer. */
+  /** The real World: it keeps the roofs, shapes and trees that are added through this writer. */
   readonly roofWorld: World;
   /** The World that keeps the door openings, where that is not `roofWorld`. */
   readonly doorWorld?: World;
-  /** The World that keeps the industrial shapes, where that is not `roofWorld`. */
-  readonly industrialWorld?: World;
   /** The lot that owns the roofs added through this writer. */
   roofOwner?: string;
   /** The building that owns the door openings; else `roofOwner` does. */

@@ -9,7 +9,7 @@ import { World } from "../../core/world/world";
 import { foliageDetail } from "../seasons";
 import { meshChunk } from "./chunk-mesher";
 import { setFlowerDetail, setGrassDensity, setPlantCardDensity } from "./detail";
-import { bladeShape, grassRootHeight } from "./grass-blades";
+import { bladeRootX, bladeRootZ, grassRootHeight } from "./grass-blades";
 
 type Placed = [name: BlockName, x: number, y: number, z: number];
 
@@ -170,7 +170,7 @@ describe("plants", () => {
     const blades = withCode(world, 7);
     expect(blades.length).toBeGreaterThanOrEqual(7 * 8);
     for (const { extra, height } of blades) {
-      const root = bladeShape(20, 20, extra & 15, extra >> 4);
+      const root = { x: bladeRootX(20, 20, extra & 15), z: bladeRootZ(20, 20, extra & 15) };
       expect(Math.abs(height - (naturalSurfaceHeight(world, root.x, root.z) ?? 0))).toBeLessThanOrEqual(1 / 512);
     }
     expect(meshChunk(world, 1, 1).maxY).toBe(6);

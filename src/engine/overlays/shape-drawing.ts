@@ -2,6 +2,7 @@
 // costs one instance a model.
 
 import type { ChunkPosition, RendererApi } from "../../api/renderer";
+import { chunkRevision } from "../../core/world/cell-overlay";
 import type { CellOverlay } from "../../core/world/overlay-types";
 import type { World } from "../../core/world/world";
 import { drawChunkModel, type ModelSink } from "./chunk-model";
@@ -53,7 +54,7 @@ function drawOverlay(
 ): void {
   for (const entry of cache.values()) {
     const { chunk } = entry;
-    if (entry.world === world && overlay?.chunks.has(chunk) && entry.rev === revisionOf(overlay, chunk)) continue;
+    if (entry.world === world && overlay?.chunks.has(chunk) && entry.rev === chunkRevision(overlay, chunk)) continue;
     for (const { name } of entry.models) ents.drop(name);
     cache.delete(chunk);
   }
@@ -63,17 +64,13 @@ function drawOverlay(
     if (!entry) {
       const cx = chunk % world.CX;
       const cz = Math.floor(chunk / world.CX);
-      entry = { chunk, cx, cz, world, rev: revisionOf(overlay, chunk), models: build(world, ents, chunk) };
+      entry = { chunk, cx, cz, world, rev: chunkRevision(overlay, chunk), models: build(world, ents, chunk) };
       cache.set(chunk, entry);
     }
     for (const { name, farOnly } of entry.models) {
       if (!farOnly || ents.renderer.chunkFar(entry)) drawChunkModel(ents, name, world, chunk);
     }
   }
-}
-
-function revisionOf(overlay: Overlay, chunk: number): number {
-  return overlay.chunkRevs.get(chunk) ?? 0;
 }
 
 function uploadRoofs(world: World, ents: ModelSink, chunk: number): ShapeModel[] {

@@ -4,6 +4,7 @@
 import type { RendererApi } from "../../api/renderer";
 import { boxInFrustum, type Plane } from "../../core/mat4";
 import type { Vec3 } from "../../core/vec";
+import { chunkRevision } from "../../core/world/cell-overlay";
 import type { Bounds } from "../../core/world/convex-types";
 import type { NaturalTreeState, TreeChunkDescriptor } from "../../core/world/overlay-types";
 import { chunkSize, type World } from "../../core/world/world";
@@ -103,7 +104,7 @@ export class TreeDrawing {
     const state = world.naturalTrees;
     for (const entry of this.cache.values()) {
       const { chunk } = entry;
-      const isCurrent = entry.world === world && state?.chunks.has(chunk) && entry.rev === revisionOf(state, chunk);
+      const isCurrent = entry.world === world && state?.chunks.has(chunk) && entry.rev === chunkRevision(state, chunk);
       if (!isCurrent || (this.frame - entry.lastVisible > framesKeptWhenFar && !this.isNear(chunk))) this.drop(entry);
     }
   }
@@ -190,7 +191,7 @@ export class TreeDrawing {
     for (const { chunk, sides, pendingIn } of this.selected) {
       let entry = this.cache.get(chunk);
       if (!entry) {
-        entry = new TreeChunkEntry(world, chunk, revisionOf(state, chunk), sides);
+        entry = new TreeChunkEntry(world, chunk, chunkRevision(state, chunk), sides);
         this.cache.set(chunk, entry);
       }
       entry.lastVisible = this.frame;
@@ -228,10 +229,6 @@ export class TreeDrawing {
     entry.release(this.ents);
     this.cache.delete(entry.chunk);
   }
-}
-
-function revisionOf(state: NaturalTreeState, chunk: number): number {
-  return state.chunkRevs.get(chunk) ?? 0;
 }
 
 function nearestFirst(a: Candidate, b: Candidate): number {

@@ -1,7 +1,10 @@
 // The two points of view of a frame: the camera's, and the light's for the shadow map.
+
 import type { CameraView } from "../../api/renderer";
 import { Mat4, type Plane } from "../../core/mat4";
+import { roundToStep } from "../../core/math";
 import type { MutableVec3, Vec3 } from "../../core/vec";
+import { vecSet } from "../../core/vec";
 
 /** Every field is written in place, so others may keep a reference to it. */
 export interface Camera extends CameraView {
@@ -39,9 +42,9 @@ const lightView = Mat4.create();
 
 export function placeCamera(camera: Camera, eye: Vec3, yaw: number, pitch: number, lens: Lens): void {
   const { view, proj, viewProj, camDir } = camera;
-  setVector(camera.eye, eye[0], eye[1], eye[2]);
-  setVector(camDir, Math.sin(yaw) * Math.cos(pitch), Math.sin(pitch), -Math.cos(yaw) * Math.cos(pitch));
-  setVector(toward, eye[0] + camDir[0], eye[1] + camDir[1], eye[2] + camDir[2]);
+  vecSet(camera.eye, eye[0], eye[1], eye[2]);
+  vecSet(camDir, Math.sin(yaw) * Math.cos(pitch), Math.sin(pitch), -Math.cos(yaw) * Math.cos(pitch));
+  vecSet(toward, eye[0] + camDir[0], eye[1] + camDir[1], eye[2] + camDir[2]);
 
   Mat4.perspective(proj, lens.fovY, lens.aspect, lens.near, lens.far);
   Mat4.lookAt(view, eye, toward, worldUp);
@@ -51,17 +54,17 @@ export function placeCamera(camera: Camera, eye: Vec3, yaw: number, pitch: numbe
   scratch.fill(0, 12, 15);
   Mat4.invert(camera.invRotProj, Mat4.mul(scratch, proj, scratch));
 
-  setVector(camera.camRight, view[0], view[4], view[8]);
-  setVector(camera.camUp, view[1], view[5], view[9]);
+  vecSet(camera.camRight, view[0], view[4], view[8]);
+  vecSet(camera.camUp, view[1], view[5], view[9]);
   frustumPlanes(viewProj, camera.planes);
 }
 
 /** Centres the shadow map on `focus`. It moves by whole texels, so that shadow edges do not crawl. */
 export function placeShadow(camera: Camera, focus: Vec3, lightDir: Vec3, radius: number, mapSize: number): void {
-  const anchorX = snap(focus[0], shadowGridMetres);
-  const anchorZ = snap(focus[2], shadowGridMetres);
-  setVector(toward, anchorX, 0, anchorZ);
-  setVector(
+  const anchorX = roundToStep(focus[0], shadowGridMetres);
+  const anchorZ = roundToStep(focus[2], shadowGridMetres);
+  vecSet(toward, anchorX, 0, anchorZ);
+  vecSet(
     from,
     anchorX + lightDistance * lightDir[0],
     lightDistance * lightDir[1],
@@ -70,8 +73,8 @@ export function placeShadow(camera: Camera, focus: Vec3, lightDir: Vec3, radius:
   Mat4.lookAt(lightView, from, toward, Math.abs(lightDir[1]) > 0.99 ? south : worldUp);
 
   const texel = (2 * radius) / mapSize;
-  const x = snap(transformedRow(lightView, 0, focus), texel);
-  const y = snap(transformedRow(lightView, 1, focus), texel);
+  const x = roundToStep(transformedRow(lightView, 0, focus), texel);
+  const y = roundToStep(transformedRow(lightView, 1, focus), texel);
   const depth = -transformedRow(lightView, 2, focus);
   Mat4.ortho(
     scratch,
@@ -101,14 +104,4 @@ export function frustumPlanes(m: Mat4, out: Float64Array[] = []): Plane[] {
 
 function transformedRow(m: Mat4, row: number, point: Vec3): number {
   return m[row] * point[0] + m[row + 4] * point[1] + m[row + 8] * point[2] + m[row + 12];
-}
-
-function snap(value: number, step: number): number {
-  return Math.round(value / step) * step;
-}
-
-function setVector(out: MutableVec3, x: number, y: number, z: number): void {
-  out[0] = x;
-  out[1] = y;
-  out[2] = z;
 }

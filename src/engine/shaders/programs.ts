@@ -55,8 +55,6 @@ export const programSources = {
   postComposite: program(postVert, compositeFrag),
 } satisfies Record<string, ProgramSource>;
 
-export type ProgramName = keyof typeof programSources;
-
 function program(vertex: string, fragment: string): ProgramSource {
   return { vertex: buildShader(vertex), fragment: buildShader(fragment) };
 }

@@ -1,8 +1,9 @@
 // Who holds the camera this frame (the title's orbit, God Mode, a vehicle or the farmer), and telling the renderer.
+
 import type { CameraPose } from "../../api/player";
 import { clamp } from "../../core/math";
 import { titleFocus } from "../../core/valley/landmarks";
-import type { MutableVec3 } from "../../core/vec";
+import { vecSet } from "../../core/vec";
 import { inputState } from "../input/input-state";
 import { pageFlags } from "../page-flags";
 import type { FrameView, GameContext } from "../state";
@@ -28,7 +29,7 @@ export function moveCamera(game: GameContext, dt: number): void {
     lookFromAbove(game, dt);
   } else if (game.driving) {
     takePose(view, drive(game, dt));
-    setPoint(view.focus, game.ride.x, game.ride.y, game.ride.z);
+    vecSet(view.focus, game.ride.x, game.ride.y, game.ride.z);
   } else {
     walk(game, dt);
     lookAsFarmer(game);
@@ -63,8 +64,8 @@ function orbitTitle({ view, titleCam }: GameContext, dt: number): void {
   titleCam.a += titleOrbit.radiansPerSecond * dt;
   const dx = titleOrbit.radius * Math.cos(titleCam.a);
   const dz = titleOrbit.radius * Math.sin(titleCam.a);
-  setPoint(view.eye, titleX + dx, titleOrbit.height, titleZ + dz);
-  setPoint(view.focus, titleX, titleY, titleZ);
+  vecSet(view.eye, titleX + dx, titleOrbit.height, titleZ + dz);
+  vecSet(view.focus, titleX, titleY, titleZ);
   view.yaw = Math.atan2(-dx, dz);
   view.pitch = -0.3;
 }
@@ -73,8 +74,8 @@ function lookFromAbove(game: GameContext, dt: number): void {
   const { view, god } = game;
   const staged = game._sceneTools.scene?.camera;
   takePose(view, god.update(dt, inputState(game)));
-  if (staged) setPoint(view.focus, staged.target[0], staged.target[1], staged.target[2]);
-  else setPoint(view.focus, god.cam.tx, 50, god.cam.tz);
+  if (staged) vecSet(view.focus, staged.target[0], staged.target[1], staged.target[2]);
+  else vecSet(view.focus, god.cam.tx, 50, god.cam.tz);
   if (game.mode !== "god") return;
   view.fov = staged?.fov ?? godFov;
   view.shadowRadius = clamp(0.9 * god.cam.dist, 150, 420);
@@ -82,8 +83,8 @@ function lookFromAbove(game: GameContext, dt: number): void {
 
 function lookAsFarmer({ view, player, hunting, kitchen }: GameContext): void {
   const eye = player.eye();
-  setPoint(view.eye, eye[0], eye[1], eye[2]);
-  setPoint(view.focus, player.pos[0], player.pos[1], player.pos[2]);
+  vecSet(view.eye, eye[0], eye[1], eye[2]);
+  vecSet(view.focus, player.pos[0], player.pos[1], player.pos[2]);
   view.yaw = player.yaw;
   view.pitch = player.pitch;
   if (hunting.active) Object.assign(view, hunting.view_(view.yaw, view.pitch, view.fov));
@@ -91,13 +92,7 @@ function lookAsFarmer({ view, player, hunting, kitchen }: GameContext): void {
 }
 
 function takePose(view: FrameView, { eye, yaw, pitch }: CameraPose): void {
-  setPoint(view.eye, eye[0], eye[1], eye[2]);
+  vecSet(view.eye, eye[0], eye[1], eye[2]);
   view.yaw = yaw;
   view.pitch = pitch;
-}
-
-function setPoint(point: MutableVec3, x: number, y: number, z: number): void {
-  point[0] = x;
-  point[1] = y;
-  point[2] = z;
 }

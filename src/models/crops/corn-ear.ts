@@ -1,13 +1,14 @@
 // An ear of corn, two metres long at scale 1: the cob, the husk around it, and the silk at its tip.
+
 import type { Rgb } from "../../core/colour";
-import { positivePart, twoPi } from "../../core/math";
+import { positivePart, sineArch, twoPi } from "../../core/math";
 import type { Vec3 } from "../../core/vec";
 import { rotationZ } from "../kit/frames";
 import { moveVertices } from "../kit/mesh-edits";
 import { shadeColour } from "../kit/shading";
 import type { FruitBuilder } from "./fruit";
 import { addLeaf, type LeafStyle } from "./leaves";
-import { addCurveTube, addParamSurface, addPlantLathe, around, bulge, isOddSquare, type PlantMesh } from "./plant-mesh";
+import { addCurveTube, addParamSurface, addPlantLathe, around, isOddSquare, type PlantMesh } from "./plant-mesh";
 
 /** Upright, as it is picked. */
 export const addEar: FruitBuilder = (mesh, { body, trim }) => {
@@ -33,7 +34,7 @@ function husk(lightness: number): Rgb {
 }
 
 function earOutline(along: number): number {
-  return bulge(0.05 + 0.9 * along, 0.5) * (1 - 0.3 * along);
+  return sineArch(0.05 + 0.9 * along, 0.5) * (1 - 0.3 * along);
 }
 
 /** The leaves differ a little in length and radius, so that they overlap; each opens at its tip. */

@@ -1,12 +1,12 @@
 // Sweet corn: a jointed stalk on brace roots, long arching leaves on alternating sides, and a tassel on top. Its ears
 // are a model of their own.
-import { lerp, twoPi } from "../../core/math";
+import { lerp, sineArch, twoPi } from "../../core/math";
 import type { Rng } from "../../core/rng";
 import { type Vec3, vecAdd } from "../../core/vec";
 import { modelParts } from "../kit/parts";
 import { mixColours, shadeColour } from "../kit/shading";
 import { acrossBlade, addLeaf, bladePoint, type LeafStyle } from "./leaves";
-import { addCurveTube, addParamSurface, around, bulge, type PlantMesh, type StageBuilder } from "./plant-mesh";
+import { addCurveTube, addParamSurface, around, type PlantMesh, type StageBuilder } from "./plant-mesh";
 
 const part = modelParts.tintedSheet;
 
@@ -84,8 +84,8 @@ function addStalkLeaf(mesh: PlantMesh, rng: Rng, stalk: Stalk, up: number, yaw: 
   const base = vecAdd(stalk.pointAt(up), around(yaw, stalk.radiusAt(up), sheathLength * stalk.height));
   const longest = Math.min(1.15, 0.34 + 0.44 * stalk.height);
   addCornLeaf(mesh, base, yaw, stalk.palette, {
-    length: longest * (0.5 + 0.5 * bulge(0.18 + 0.8 * up)) * (0.88 + 0.24 * rng()),
-    width: stalk.leafWidth * (0.8 + 0.4 * bulge(0.15 + 0.8 * up)),
+    length: longest * (0.5 + 0.5 * sineArch(0.18 + 0.8 * up)) * (0.88 + 0.24 * rng()),
+    width: stalk.leafWidth * (0.8 + 0.4 * sineArch(0.15 + 0.8 * up)),
     start: 0.75 + 0.55 * up + 0.15 * rng(),
     curl: stalk.curl - 0.9 * up + 0.3 * rng(),
     twist: 1.4 * (rng() - 0.5),

@@ -1,11 +1,11 @@
 // Fruit, about a metre across and grey where the instance's tint colours it. Each shape is built twice: once to hang
 // on a plant and once to tumble through the air at a harvest, which differ only in their part ids.
-import { positivePart, twoPi } from "../../core/math";
+import { positivePart, sineArch, twoPi } from "../../core/math";
 import type { Vec3 } from "../../core/vec";
 import { modelParts } from "../kit/parts";
 import { grey, white } from "../kit/shading";
 import { addLeaf, addRosette, type LeafStyle } from "./leaves";
-import { addCurveTube, addPlantEllipsoid, addPlantLathe, bell, bulge, type PlantMesh } from "./plant-mesh";
+import { addCurveTube, addPlantEllipsoid, addPlantLathe, bell, type PlantMesh } from "./plant-mesh";
 
 /** The part ids of what takes the fruit's colour, and of stalks and calyxes. */
 export interface FruitParts {
@@ -30,7 +30,7 @@ const sepal = { shape: "lance", droop: 0.1, cup: 0.2, segments: 2 } as const;
 
 export const addPumpkin: FruitBuilder = (mesh, { body, trim }) => {
   const profile = (v: number) => {
-    const radius = 0.5 * bulge(v);
+    const radius = 0.5 * sineArch(v);
     const dimple = bell(radius / 0.17) * (v > 0.5 ? -0.1 : 0.05);
     return [radius, 0.3 * (1 - Math.cos(Math.PI * v)) + dimple] as const;
   };
@@ -43,7 +43,7 @@ export const addPumpkin: FruitBuilder = (mesh, { body, trim }) => {
 
 export const addTomato: FruitBuilder = (mesh, { body, trim }) => {
   const paint = (u: number, v: number) => grey(0.8 + 0.2 * Math.cos(5 * Math.PI * u) ** 2 + (v > 0.7 ? 0.1 : 0));
-  addPlantLathe(mesh, (v) => [0.5 * bulge(v, 0.65), 0.82 * v], [12, 6], paint, body, { ribs: 5, ribDepth: 0.05 });
+  addPlantLathe(mesh, (v) => [0.5 * sineArch(v, 0.65), 0.82 * v], [12, 6], paint, body, { ribs: 5, ribDepth: 0.05 });
   addRosette(mesh, [0, 0.8, 0], 5, [0.24, 0.07], { ...sepal, colour: "#3f7a2e", part: trim, pitch: -0.25 });
 };
 
@@ -58,20 +58,20 @@ export const addStrawberry: FruitBuilder = (mesh, { body, trim }) => {
 /** It hangs from the origin, and swells around five beans. */
 export const addPod: FruitBuilder = (mesh, { body }) => {
   const radius = (t: number) =>
-    0.07 * bulge(Math.min(1, 1.05 * t), 0.4) * (0.85 + 0.15 * Math.abs(Math.sin(5 * Math.PI * t)));
+    0.07 * sineArch(Math.min(1, 1.05 * t), 0.4) * (0.85 + 0.15 * Math.abs(Math.sin(5 * Math.PI * t)));
   addCurveTube(mesh, (t) => [0.08 * Math.sin(1.4 * t), -t, 0], radius, [6, 8], grey(paleFruitShade), body);
 };
 
 export const addApple: FruitBuilder = (mesh, { body, trim }) => {
   const equator = 0.44;
   const profile = (v: number) => {
-    const radius = 0.5 * bulge(v, 0.62) * (1 - 0.07 * Math.cos(Math.PI * v));
+    const radius = 0.5 * sineArch(v, 0.62) * (1 - 0.07 * Math.cos(Math.PI * v));
     const height = equator * (1 - Math.cos(Math.PI * v));
     const hollow = height > equator ? -0.13 * bell(radius / 0.16) : 0.05 * bell(radius / 0.1);
     return [radius, height + hollow] as const;
   };
   const streaks = (u: number, v: number) =>
-    grey(0.86 + 0.14 * Math.sin(7 * twoPi * u + 3 * v) * bulge(v) + (v > 0.6 ? 0.05 : 0));
+    grey(0.86 + 0.14 * Math.sin(7 * twoPi * u + 3 * v) * sineArch(v) + (v > 0.6 ? 0.05 : 0));
   addPlantLathe(mesh, profile, [18, 12], streaks, body);
   addCurveTube(
     mesh,

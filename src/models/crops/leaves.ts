@@ -1,15 +1,15 @@
 // Leaves and petals: one curved blade, shaped by an outline, and the ring of them that makes a flower or a calyx.
-import { twoPi } from "../../core/math";
+import { sineArch, twoPi } from "../../core/math";
 import type { Vec3 } from "../../core/vec";
 import { type Colour, mixColours, shadeColour } from "../kit/shading";
-import { addParamSurface, bulge, type PlantMesh } from "./plant-mesh";
+import { addParamSurface, type PlantMesh } from "./plant-mesh";
 
 /** The share of its width that a blade has, from its base at 0 to its tip at 1. */
 export const leafOutlines = {
-  lance: (along: number) => bulge(along ** 0.75, 0.9),
-  oval: (along: number) => bulge(along, 0.5) * (1 - 0.15 * along),
-  heart: (along: number) => bulge(along ** 0.55, 0.8),
-  round: (along: number) => bulge(along ** 0.8, 0.5),
+  lance: (along: number) => sineArch(along ** 0.75, 0.9),
+  oval: (along: number) => sineArch(along, 0.5) * (1 - 0.15 * along),
+  heart: (along: number) => sineArch(along ** 0.55, 0.8),
+  round: (along: number) => sineArch(along ** 0.8, 0.5),
   grass: (along: number) => Math.min(1, 8 * along) * (1 - along),
 };
 

@@ -157,11 +157,6 @@ export function bell(x: number): number {
   return Math.exp(-x * x);
 }
 
-/** A half wave from 0 to 0 over 0 to 1; a power below 1 makes it fuller. */
-export function bulge(t: number, power = 1): number {
-  return Math.max(0, Math.sin(Math.PI * t)) ** power;
-}
-
 /** Whether (u, v) lies on an odd square of a board of so many squares each way. */
 export function isOddSquare(u: number, v: number, squaresU: number, squaresV: number): boolean {
   return (Math.floor(u * squaresU) + Math.floor(v * squaresV)) % 2 === 1;

@@ -1,5 +1,5 @@
 // The harvests that are never seen on their plant in this form: they exist only to fly up when they are picked.
-import { twoPi } from "../../core/math";
+import { sineArch, twoPi } from "../../core/math";
 import { makeRng } from "../../core/rng";
 import { modelParts } from "../kit/parts";
 import { shadeColour } from "../kit/shading";
@@ -9,7 +9,6 @@ import {
   addPlantEllipsoid,
   addPlantLathe,
   around,
-  bulge,
   checkered,
   type PlantMesh,
   randomAngle,
@@ -29,7 +28,7 @@ const styles = {
 export function addCarrot(mesh: PlantMesh): void {
   const orange = shadeColour("#ef8a34", carrotShade);
   const length = 0.62;
-  const radiusAt = (v: number) => 0.09 * v ** 0.25 * bulge(0.5 * Math.min(1, 6 * v + 0.2), 0.5) + 0.004;
+  const radiusAt = (v: number) => 0.09 * v ** 0.25 * sineArch(0.5 * Math.min(1, 6 * v + 0.2), 0.5) + 0.004;
   const rings = (_u: number, v: number) => shadeColour(orange, Math.floor(9 * v) % 2 ? 0.85 : 1);
   addPlantLathe(mesh, (v) => [radiusAt(v), length * v], [8, 6], rings, part);
   addPlantEllipsoid(mesh, [0, length, 0], [radiusAt(1), 0.03, radiusAt(1)], [8, 4], orange, part);
@@ -54,7 +53,7 @@ export function addSheaf(mesh: PlantMesh): void {
     const stalk = (t: number) => around(angle, foot + 2 * spread * Math.abs(t - 0.45), 0.7 * t);
     addCurveTube(mesh, stalk, 0.01, [3, 3], "#c7a24e", part);
     const ear = (t: number) => around(angle, foot * (1 + 0.6 * t) + 1.1 * spread, 0.7 + 0.13 * t);
-    addCurveTube(mesh, ear, (t) => 0.025 * bulge(0.1 + 0.85 * t), [5, 3], checkered("#e0c060", 5, 7), part);
+    addCurveTube(mesh, ear, (t) => 0.025 * sineArch(0.1 + 0.85 * t), [5, 3], checkered("#e0c060", 5, 7), part);
   }
   addPlantLathe(mesh, (v) => [0.075, 0.3 + 0.05 * v], [8, 1], "#b8923a", part);
 }

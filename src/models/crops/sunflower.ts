@@ -1,5 +1,5 @@
 // The sunflower: one stalk with big leaves, a bud at stage 2, the open head at stage 3, and a dry, hanging one when ripe.
-import { twoPi } from "../../core/math";
+import { sineArch, twoPi } from "../../core/math";
 import { type Vec3, vecAdd, vecSub } from "../../core/vec";
 import { matApply3, rotationZ } from "../kit/frames";
 import { modelParts } from "../kit/parts";
@@ -10,7 +10,6 @@ import {
   addPlantEllipsoid,
   addPlantLathe,
   around,
-  bulge,
   checkered,
   type Paint,
   type PlantMesh,
@@ -51,7 +50,7 @@ export const buildSunflower: StageBuilder = (mesh, rng, stage) => {
   if (stage < 3) return;
   // The hanging head is carried out on a bent neck, or the stalk would run through its face.
   const neck = (t: number) =>
-    vecAdd(stalk(1), [look.headOut * t * t, look.headLift * t + 0.4 * look.headOut * bulge(t), 0]);
+    vecAdd(stalk(1), [look.headOut * t * t, look.headLift * t + 0.4 * look.headOut * sineArch(t), 0]);
   if (stage === 4) addCurveTube(mesh, neck, 0.022, [5, 4], look.stalk, part);
   addHead(mesh, neck(1), look);
 };

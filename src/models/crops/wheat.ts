@@ -1,10 +1,11 @@
 // Wheat: a tuft of grass that shoots into stems, sets ears, and turns gold and nods.
+import { sineArch } from "../../core/math";
 import type { Rng } from "../../core/rng";
 import { type Vec3, vecAdd } from "../../core/vec";
 import { modelParts } from "../kit/parts";
 import { type Colour, mixColours } from "../kit/shading";
 import { addLeaf, type LeafStyle } from "./leaves";
-import { addCurveTube, around, bulge, checkered, type PlantMesh, randomAngle, type StageBuilder } from "./plant-mesh";
+import { addCurveTube, around, checkered, type PlantMesh, randomAngle, type StageBuilder } from "./plant-mesh";
 
 const part = modelParts.tintedSheet;
 const tillerCounts = [5, 8, 10, 11, 11];
@@ -51,7 +52,7 @@ function addEar(mesh: PlantMesh, rng: Rng, base: Vec3, ripe: boolean): void {
   const toward = randomAngle(rng);
   const length = 0.13 + 0.03 * rng();
   const ear = (t: number) => vecAdd(base, around(toward, Math.sin(tilt) * length * t, Math.cos(tilt) * length * t));
-  const radius = (t: number) => 0.03 * bulge(0.12 + 0.8 * t, 0.7) * (1 - 0.25 * t);
+  const radius = (t: number) => 0.03 * sineArch(0.12 + 0.8 * t, 0.7) * (1 - 0.25 * t);
   addCurveTube(mesh, ear, radius, [5, 4], checkered(ripe ? gold : mixColours("#9cc25e", gold, 0.2), 5, 8), part);
 
   const colour = ripe ? "#e6cf8a" : "#a8c56c";

@@ -2,11 +2,11 @@
 // animal.
 import { clamp, lerp, smoothstep, twoPi } from "../../core/math";
 import type { ModelMesh } from "../../core/model-mesh";
-import { rotateX, type Vec3, vecLerp } from "../../core/vec";
+import { type Vec3, vecLerp } from "../../core/vec";
 import type { SurfacePoint } from "./facets";
 import { pointAround, transportedFrames } from "./frames";
 import { listOf } from "./outlines";
-import { ell, ellipsoidPoint, kitDetailCount, limb, loft, type SurfaceStyle, squarish, surf } from "./surfaces";
+import { ellipsoidPoint, kitDetailCount, type SurfaceStyle, squarish, surf } from "./surfaces";
 
 /** The ellipsoid of a head: its centre and its radii. */
 export interface HeadShape {
@@ -120,9 +120,6 @@ export function animalBodySurface(
   };
   return { pointAt, centreAt };
 }
-
-/** The surfaces under the short names that body builders use. */
-export const surfaceKit = { surf, ell, limb, path: addPathTube, loft, rotX: rotateX };
 
 /** A Catmull-Rom curve through the points; `place` counts segments. */
 export function curvePoint(points: readonly Vec3[], place: number): Vec3 {

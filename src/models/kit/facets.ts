@@ -74,18 +74,6 @@ export function pushKitVertex(
   mesh.setSlot(slot);
 }
 
-/** One facet, facing away from a point inside the solid. */
-export function addOrientedFacet(
-  mesh: ModelMesh,
-  corners: Triangle,
-  interior: Vec3,
-  options: FacetOptions,
-  cell: GridCell = [0, 0],
-): void {
-  const centre = centroid(corners);
-  addSampledFacet(mesh, corners, vecSub(centre, interior), options.at?.(centre) ?? centre, options, cell);
-}
-
 /** A surface of `nu` by `nv` cells; `interior` gives a point inside the solid for each. */
 export function addFacetGrid(
   mesh: ModelMesh,

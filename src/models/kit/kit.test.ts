@@ -4,7 +4,7 @@ import { ModelMesh } from "../../core/model-mesh";
 import { type Vec3, vecDot, vecLength, vecSub } from "../../core/vec";
 import { cratePose, elbowFor } from "./arms";
 import { addBeard, addPathTube, loftAnimalBody } from "./body-shapes";
-import { addFacetCapsule, addOrientedFacet } from "./facets";
+import { addFacetCapsule, addFacetGrid } from "./facets";
 import { rotationY } from "./frames";
 import { lastCap, loftRings } from "./loft";
 import {
@@ -115,7 +115,8 @@ it("stretches a base and lifts the rest", () => {
 });
 
 it("drops a facet without area", () => {
-  expect(built((mesh) => addOrientedFacet(mesh, [below, origin, above], [1, 0, 0], style)).count).toBe(0);
+  const onALine = (u: number, v: number): Vec3 => [0, u + v, 0];
+  expect(built((mesh) => addFacetGrid(mesh, 1, 1, onALine, () => [1, 0, 0], style)).count).toBe(0);
 });
 
 it("coarsens grids inside a build, and restores them even when it throws", () => {

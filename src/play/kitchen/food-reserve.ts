@@ -7,7 +7,8 @@ import type { ConnectionsApi, FirstDayApi } from "../../api/quests";
 import type { SimApi } from "../../api/sim";
 import type { KnownStory, StoryView } from "../../api/talk";
 import { cookedDishes, itemDefs, prizeCrops } from "../../core/items/registry";
-import { type Counted, compareIds, heldPrizeUnits, heldUnits, isWholeBetween, wholeUnits } from "./held-units";
+import { isWholeBetween } from "../../core/math";
+import { type Counted, compareIds, heldPrizeUnits, heldUnits, wholeUnits } from "./held-units";
 import { kitchenChests, supperGuest } from "./supper-guest";
 
 /** Whole units held back, by item. It holds only known items, and no zeros. */

@@ -16,10 +16,6 @@ export function heldPrizeUnits(farm: Counted, item: string): number {
   return wholeUnits(farm.prizeOf(item));
 }
 
-export function isWholeBetween(value: unknown, least: number, most: number): value is number {
-  return typeof value === "number" && Number.isInteger(value) && value >= least && value <= most;
-}
-
 /** By character code, the same in every language. */
 export function compareIds(a: string, b: string): number {
   return a < b ? -1 : a > b ? 1 : 0;

@@ -8,7 +8,7 @@ import { twoPi } from "../../core/math";
 import { tintPalettes } from "../../engine/entities/tint-palettes";
 import { forestAt } from "./habitats";
 import { standsFree } from "./herd-spawn";
-import { canStepTo, easeYaw } from "./steering";
+import { canStepTo, easeYaw, setHeading } from "./steering";
 import type { WildlifeState } from "./wildlife-state";
 
 const rabbitGround = blockSet("grass", "dry_grass", "podzol", "farmland_dry", "farmland_wet");
@@ -44,7 +44,7 @@ export function updateRabbit(wild: WildlifeState, rabbit: Rabbit, dt: number): v
 export function dartFrom(rabbit: Rabbit, x: number, z: number, seconds: number, swerve = 0): void {
   rabbit.mode = "dart";
   rabbit.t = seconds;
-  setCourse(rabbit, Math.atan2(rabbit.x - x, rabbit.z - z) + swerve);
+  setHeading(rabbit, Math.atan2(rabbit.x - x, rabbit.z - z) + swerve);
 }
 
 function decide(wild: WildlifeState, rabbit: Rabbit): void {
@@ -65,18 +65,13 @@ function decide(wild: WildlifeState, rabbit: Rabbit): void {
     rabbit.t = 99;
     rabbit.hop = 0;
     rabbit.hops = randomWhole(1, 5);
-    setCourse(rabbit, anyAngle());
+    setHeading(rabbit, anyAngle());
   }
 }
 
 function sit(rabbit: Rabbit, seconds: number): void {
   rabbit.mode = "idle";
   rabbit.t = seconds;
-}
-
-function setCourse(rabbit: Rabbit, heading: number): void {
-  rabbit.dx = Math.sin(heading);
-  rabbit.dz = Math.cos(heading);
 }
 
 function countHops(wild: WildlifeState, rabbit: Rabbit, progress: number): void {
@@ -93,7 +88,7 @@ function move(wild: WildlifeState, rabbit: Rabbit, speed: number, dt: number): v
     rabbit.x = x;
     rabbit.z = z;
   } else {
-    setCourse(rabbit, Math.atan2(rabbit.dx, rabbit.dz) + randomIn(2, 3));
+    setHeading(rabbit, Math.atan2(rabbit.dx, rabbit.dz) + randomIn(2, 3));
   }
   rabbit.yaw = easeYaw(rabbit.yaw, Math.atan2(rabbit.dx, rabbit.dz), 12, dt);
 }

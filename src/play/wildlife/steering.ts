@@ -50,3 +50,9 @@ export function canStepTo(land: WildLand, walker: CreatureBody, x: number, z: nu
   if (Math.floor(x) === Math.floor(walker.x) && Math.floor(z) === Math.floor(walker.z)) return true;
   return land.roomFor(x, z, land.ground(walker.x, walker.z) + climb);
 }
+
+/** Sets the direction in which an animal walks. */
+export function setHeading(animal: { dx: number; dz: number }, heading: number): void {
+  animal.dx = Math.sin(heading);
+  animal.dz = Math.cos(heading);
+}

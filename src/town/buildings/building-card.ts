@@ -5,9 +5,9 @@ import type { Government, Project } from "../../api/politics";
 import type { SimApi } from "../../api/sim";
 import { ownValue } from "../../core/json";
 import { keyForCode, keyLabel } from "../../core/keys";
-import { formatMoney, groupedDigits } from "../../core/text";
+import { formatMoney, groupedDigits, percent } from "../../core/text";
 import type { LotPlace, OpenAirPlace, Place } from "../../worldgen/places/places";
-import { cardAside, cardEntry, cardHeading, cardParagraph, cardPercent, cardSubline, toned } from "./card-parts";
+import { cardAside, cardEntry, cardHeading, cardParagraph, cardSubline, toned } from "./card-parts";
 import { booksGrid, firmCard, headcount } from "./firm-card";
 import { estateCard, homeCard } from "./home-cards";
 import { isHomeOrApartment } from "./place-facts";
@@ -68,7 +68,7 @@ function openAirCard(sim: SimApi, { id, type, name }: OpenAirPlace): string {
 function projectLine(project: Project | undefined): string {
   if (!project || project.status === "none")
     return "Empty land. A possible site if the council ever approves this project.";
-  return project.status === "building" ? `Under construction · ${cardPercent(project.progress)}` : project.status;
+  return project.status === "building" ? `Under construction · ${percent(project.progress)}` : project.status;
 }
 
 function mineCard({ mine, firms, cast }: SimApi): string {
@@ -89,7 +89,7 @@ function siteCard(sim: SimApi, { name, type, status, progress, owner }: LotPlace
   return (
     cardHeading(name || "Construction site") +
     cardSubline(
-      status === "proposed" ? "Proposed · waiting on a permit" : `Under construction · ${cardPercent(progress)}`,
+      status === "proposed" ? "Proposed · waiting on a permit" : `Under construction · ${percent(progress)}`,
     ) +
     cardParagraph(useDescription(type)) +
     cardSubline(builderLine(sim, type, owner)) +
@@ -122,11 +122,11 @@ function townHallCard({ mayor, approval, budget, bills, laws }: Government): str
     .filter(({ status }) => status === "pending")
     .slice(0, billsShown)
     .map(({ name, voteDay, support }) =>
-      cardEntry("Bill: ", name, ` · vote day ${voteDay} · support ${cardPercent(support)}`),
+      cardEntry("Bill: ", name, ` · vote day ${voteDay} · support ${percent(support)}`),
     );
   return (
     cardHeading("Dazediraz Town Hall") +
-    cardSubline(`Mayor ${mayor} · approval ${cardPercent(approval)} · budget ${formatMoney(budget)}`) +
+    cardSubline(`Mayor ${mayor} · approval ${percent(approval)} · budget ${formatMoney(budget)}`) +
     (pending.join("") || cardAside("No votes scheduled.")) +
     cardSubline(`${laws.length} laws in force. Get involved from God Mode (${keyLabel(keyForCode("KeyG"))}).`)
   );

@@ -1,7 +1,7 @@
 // The lines that a building's card is made of. A `text` is escaped here; everything else is markup.
 
 import { clamp01 } from "../../core/math";
-import { escapeHtml } from "../../core/text";
+import { escapeHtml, percent } from "../../core/text";
 
 /** A label, and its value as markup. */
 export type CardFigure = readonly [label: string, value: string];
@@ -39,9 +39,5 @@ export function toned(tone: "good" | "warn" | "bad", text: string): string {
 /** `value` is 0 to 1, and high is good. */
 export function meterBar(value: number): string {
   const tone = value > 0.55 ? "good" : value > 0.3 ? "warn" : "bad";
-  return `<span class="prog" style="display:block"><i style="width:${cardPercent(clamp01(value))};background:var(--${tone})"></i></span>`;
-}
-
-export function cardPercent(fraction: number): string {
-  return `${Math.round(fraction * 100)}%`;
+  return `<span class="prog" style="display:block"><i style="width:${percent(clamp01(value))};background:var(--${tone})"></i></span>`;
 }

@@ -3,10 +3,10 @@
 import type { Firm } from "../../api/firms";
 import type { SimApi } from "../../api/sim";
 import { keyForCode, keyLabel } from "../../core/keys";
-import { formatMoney } from "../../core/text";
+import { formatMoney, percent } from "../../core/text";
 import type { Place } from "../../worldgen/places/places";
 import type { CardFigure } from "./card-parts";
-import { cardAside, cardGrid, cardHeading, cardParagraph, cardPercent, cardSubline, toned } from "./card-parts";
+import { cardAside, cardGrid, cardHeading, cardParagraph, cardSubline, toned } from "./card-parts";
 import type { FirmLeader } from "./place-texts";
 import { firmLeaders, useDescription } from "./place-texts";
 
@@ -61,28 +61,28 @@ function detailLine(sim: SimApi, { id, type }: Place, firm: Firm): string {
     case "powerplant":
       return `Coal output ${round(sim.power.coalMW)} MW · town demand ${round(sim.power.demandMW)} MW · lake ${round(sim.hydro.lakePct)}%`;
     case "datacenter":
-      return `Power draw ${round(powerDemandMW)} MW · servers ${cardPercent(util)} busy`;
+      return `Power draw ${round(powerDemandMW)} MW · servers ${percent(util)} busy`;
     case "factory":
       return `Output ${round(output)} ${outputUnit}/day · power ${round(powerDemandMW)} MW`;
     case "lumbermill":
       return sawmillLine(sim);
     case "westridge": {
       const { stage, outputTPD, tailings, leak } = sim.westridge;
-      return `Pit stage ${stage}/4 · ${round(outputTPD)} t ore/day · tailings pond ${cardPercent(tailings)} full${leak ? " · SPILL" : ""}`;
+      return `Pit stage ${stage}/4 · ${round(outputTPD)} t ore/day · tailings pond ${percent(tailings)} full${leak ? " · SPILL" : ""}`;
     }
     case "lumen":
-      return `Assembly line ${cardPercent(util)} busy · power ${powerDemandMW.toFixed(1)} MW · ${sim.ai.pcs} computers in Dazediraz homes`;
+      return `Assembly line ${percent(util)} busy · power ${powerDemandMW.toFixed(1)} MW · ${sim.ai.pcs} computers in Dazediraz homes`;
     case "restaurant":
       return `${round(output)} meals yesterday`;
   }
   // Before the plain output, which nearly every business has.
   if (lodgings.has(type)) {
     const { visitors, overnight, beds, beachF, parkF } = sim.tourism;
-    return `${round(visitors)} visitors/day in the valley · ${round(overnight)}/${round(beds)} beds taken · beach ${cardPercent(beachF)} · park ${cardPercent(parkF)}`;
+    return `${round(visitors)} visitors/day in the valley · ${round(overnight)}/${round(beds)} beds taken · beach ${percent(beachF)} · park ${percent(parkF)}`;
   }
   if (seaTrades.has(type)) {
     const { fish, quality, closedBeach } = sim.sea;
-    return `Sea fish stock ${cardPercent(fish)} · bay water ${cardPercent(quality)}${closedBeach ? " · BEACH CLOSED" : ""}`;
+    return `Sea fish stock ${percent(fish)} · bay water ${percent(quality)}${closedBeach ? " · BEACH CLOSED" : ""}`;
   }
   return output ? `${round(output)} ${outputUnit} yesterday` : "";
 }

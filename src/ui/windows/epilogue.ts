@@ -3,6 +3,7 @@
 import { escapeHtml, formatMoney } from "../../core/text";
 import { onClick } from "../dom";
 import type { HudFarm, HudSim, WindowHost } from "../hud/hud-game";
+import { paragraph } from "./markup";
 
 /** Background CO₂, in ppm, where the town has no figure. */
 const usualCo2 = 420;
@@ -97,10 +98,6 @@ function farmhandsText({ farmhands }: HudSim): string {
 function highlights({ people }: HudSim): { day: number; text: string }[] {
   const notable = people?.chronicle.filter((entry) => entry.sev >= 3 || entry.kind === "politics") ?? [];
   return notable.slice(-mostHighlights).map(({ day, title }) => ({ day, text: title }));
-}
-
-function paragraph(text: string): string {
-  return text ? `<p>${escapeHtml(text)}</p>` : "";
 }
 
 function dayLines(lines: readonly { day: number; text: string }[]): string {

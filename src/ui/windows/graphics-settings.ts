@@ -2,13 +2,13 @@
 // every value, and a changed value makes the list name the preset that the values now equal, or "Custom".
 
 import type { GraphicsValues, QualityName } from "../../api/graphics";
+import { percent } from "../../core/text";
 import { presetGfx, presetNameOf } from "../../engine/graphics";
 import type { HudGame } from "../hud/hud-game";
 import {
   boxRow,
   type Choices,
   listRow,
-  percent,
   type Setting,
   type SettingRow,
   type SliderRange,

@@ -1,7 +1,7 @@
 // The rows of the settings window: a label and a slider, a box, a list or a button. A row holds no value of its own:
 // it reads one through `get` and hands changes to `set`.
 
-import { escapeHtml } from "../../core/text";
+import { escapeHtml, percent } from "../../core/text";
 import { find, makeElement } from "../dom";
 
 export interface SettingRow {
@@ -28,10 +28,6 @@ export interface SliderRange {
 }
 
 export type Choices<Value> = readonly (readonly [value: Value, label: string])[];
-
-export function percent(value: number): string {
-  return `${Math.round(value * 100)}%`;
-}
 
 /** A slider over a share, in steps of 5 %. */
 export function share(min: number, max: number): SliderRange {

@@ -11,7 +11,7 @@ import { valleyPath, valleyPoint, valleyRect } from "../../core/valley/dimension
 import { clearRoofCells } from "../../core/world/roofs";
 import type { World } from "../../core/world/world";
 import { playWorldAdapter, type WorldWriter } from "../../core/world/writer";
-import { clearTreeForGrading, isLogBlock } from "../terrain/felling";
+import { fellTreeOn } from "../terrain/felling";
 import { groundBelowVegetation } from "../terrain/ground";
 import { growVoxelTree } from "../terrain/trees";
 import { buildStack } from "./fixed-town";
@@ -105,8 +105,7 @@ function fellTrees(writer: WorldWriter, site: Rect): void {
   const area = grownRect(site, treeClearance);
   for (let z = area.z0; z < area.z1; z++) {
     for (let x = area.x0; x < area.x1; x++) {
-      const ground = groundBelowVegetation(writer, x, z);
-      if (isLogBlock(writer.get(x, ground + 1, z))) clearTreeForGrading(writer.gset, writer, x, ground, z);
+      fellTreeOn(writer, x, groundBelowVegetation(writer, x, z), z);
     }
   }
   // Where crowns were grown together, each felling spared leaves for the other tree.

@@ -1,24 +1,6 @@
-// The colours that shop fronts are trimmed in, and the awning that goes with each.
+// The awning that goes with the colour of a shop front's trim.
 
 import { blockIds } from "../../core/blocks/registry";
-import { blockSet } from "../../core/blocks/tables";
-
-export const woolColours = [
-  blockIds.wool_red,
-  blockIds.wool_blue,
-  blockIds.wool_green,
-  blockIds.wool_yellow,
-  blockIds.wool_white,
-];
-
-export const awningBlocks = blockSet(
-  "awning",
-  "awning_red",
-  "awning_blue",
-  "awning_gold",
-  "awning_cream",
-  "awning_rust",
-);
 
 const awningByTrim: ReadonlyMap<number, number> = new Map([
   [blockIds.wool_red, blockIds.awning_red],

@@ -2,7 +2,7 @@
 // placed by its bearing from the corner point, in degrees from east (0) to south (90), and its distance from it.
 
 import { blockIds } from "../../core/blocks/registry";
-import { type Point, planeLength } from "../../core/geometry";
+import { cellToward, type Point, planeLength } from "../../core/geometry";
 import { cellHash } from "../../core/hash";
 import { makeRng, type Rng } from "../../core/rng";
 import { worldDims } from "../../core/valley/dimensions";
@@ -77,7 +77,7 @@ function edgeSeaward(world: World, { x, z, bearing }: DeckCell): void {
     world.gset(x, deckY + 1, z, blockIds.fence);
     return;
   }
-  const [stepX, stepZ] = cellToward([x, z], bearing, 1.2);
+  const [stepX, stepZ] = cellOnBearing([x, z], bearing, 1.2);
   if (insideAnyBuilding(stepX, stepZ)) return;
   const ground = groundBelowVegetation(world, stepX, stepZ);
   if (ground >= deckY) return;
@@ -93,7 +93,7 @@ function edgeLandward(world: World, { x, z, bearing }: DeckCell): void {
 /** Of every three tries, one brings a parasol with its towel, and one perhaps a towel alone. */
 function spreadTowels(world: World, rng: Rng): void {
   for (let attempt = 0; attempt < 70; attempt++) {
-    const [x, z] = cellToward(seaCorner.corner, 3 + 84 * rng(), 96 + 8 * rng());
+    const [x, z] = cellOnBearing(seaCorner.corner, 3 + 84 * rng(), 96 + 8 * rng());
     const ground = bareGround(world, x, z, blockIds.sand);
     if (ground === null || ground <= worldDims.SEA) continue;
     const hasParasol = attempt % 3 === 0;
@@ -118,7 +118,7 @@ function sowBeachGrass(world: World): void {
 
 function strewShells(world: World, rng: Rng): void {
   for (let attempt = 0; attempt < 25; attempt++) {
-    const [x, z] = cellToward(seaCorner.corner, 90 * rng(), 99 + 6 * rng());
+    const [x, z] = cellOnBearing(seaCorner.corner, 90 * rng(), 99 + 6 * rng());
     const ground = bareGround(world, x, z, blockIds.wet_sand);
     if (ground !== null) world.gset(x, ground, z, blockIds.shells);
   }
@@ -137,9 +137,8 @@ function forEachOffset(visit: (dx: number, dz: number) => void): void {
   for (let dz = 0; dz <= reach; dz++) for (let dx = 0; dx <= reach; dx++) visit(dx, dz);
 }
 
-function cellToward([x, z]: Point, bearing: number, distance: number): Point {
-  const angle = bearing * radiansPerDegree;
-  return [Math.round(x + Math.cos(angle) * distance), Math.round(z + Math.sin(angle) * distance)];
+function cellOnBearing(from: Point, bearing: number, distance: number): Point {
+  return cellToward(from, bearing * radiansPerDegree, distance);
 }
 
 function isNear(bearing: number, marks: readonly number[], tolerance: number): boolean {

@@ -9,9 +9,11 @@ import { harbourLayout } from "../../core/valley/landmarks";
 import { insideAnyBuilding } from "../../core/valley/lots";
 import type { World } from "../../core/world/world";
 import { fillBox, fillColumn } from "../buildings/kit";
+import { clearColumn } from "../lots/earthworks";
+import { fellTreeOn } from "../terrain/felling";
 import { groundBelowVegetation } from "../terrain/ground";
 import { buildBreakwater } from "./breakwater";
-import { clearGrowth, fellTreeOn, raiseLamp, underpin } from "./kit";
+import { clearableGrowth, raiseLamp, underpin } from "./kit";
 import { buildPiers } from "./piers";
 
 const { SEA, GROUND } = worldDims;
@@ -85,7 +87,7 @@ function fillApron(world: World): void {
         fillColumn(world, x, ground, GROUND - 1, z, blockIds.dirt);
         underpin(world, x, ground, z, blockIds.dirt);
         world.gset(x, GROUND, z, blockIds.gravel);
-        clearGrowth(world, x, GROUND + 1, GROUND + 5, z);
+        clearColumn(world, x, GROUND + 1, GROUND + 5, z, clearableGrowth);
       }
       const top = world.get(x, GROUND, z);
       if (isPaved && (top === blockIds.gravel || top === blockIds.grass)) {

@@ -1,11 +1,9 @@
 // What the landmarks share: clearing what grew where they stand, their footings in the sea, and their lamp posts.
 
 import { blockIds } from "../../core/blocks/registry";
-import { trunkBlocks } from "../../core/blocks/sets";
 import { blockSet } from "../../core/blocks/tables";
 import type { World } from "../../core/world/world";
 import { fillColumn } from "../buildings/kit";
-import { clearTreeForGrading } from "../terrain/felling";
 
 // biome-ignore format: table
 export const clearableGrowth = blockSet(
@@ -13,17 +11,6 @@ export const clearableGrowth = blockSet(
   "flower_red", "flower_yellow", "flower_blue", "flower_white", "flower_purple", "flower_wilted", "beach_grass",
   "young_tree", "dry_grass", "dead_crop",
 );
-
-/** Removes whatever grows in a column from `y0` to `y1`, and leaves the rest. */
-export function clearGrowth(world: World, x: number, y0: number, y1: number, z: number): void {
-  for (let y = y0; y <= y1; y++) if (clearableGrowth[world.get(x, y, z)]) world.gset(x, y, z, blockIds.air);
-}
-
-/** Fells the tree that stands on a column's ground, if any. Clearing only its foot would leave it hanging in the air. */
-export function fellTreeOn(world: World, x: number, ground: number, z: number): void {
-  if (!trunkBlocks[world.get(x, ground + 1, z)]) return;
-  clearTreeForGrading((...cell) => world.gset(...cell), world, x, ground, z);
-}
 
 /** A post of `height` cells from `y` up, with a lamp on top. */
 export function raiseLamp(world: World, x: number, y: number, z: number, height = 3): void {

@@ -10,8 +10,10 @@ import { hikingTrail, trailViewpoints } from "../../core/valley/landmarks";
 import { insideAnyBuilding } from "../../core/valley/lots";
 import type { World } from "../../core/world/world";
 import { fillBox, fillColumn } from "../buildings/kit";
+import { clearColumn } from "../lots/earthworks";
+import { fellTreeOn } from "../terrain/felling";
 import { groundBelowVegetation } from "../terrain/ground";
-import { clearGrowth, fellTreeOn } from "./kit";
+import { clearableGrowth } from "./kit";
 import { surveyTrail, type TrailCell, type TrailSample, trailCells } from "./trail-survey";
 
 /** Metres from the trail's line to the edge of its bed. */
@@ -48,7 +50,7 @@ function layTrailCell(world: World, { x, z, level, distance }: TrailCell): void 
   fellTreeOn(world, x, ground, z);
   // On a steep hillside the shoulders are levelled too, or the smooth ground would tilt the bed beyond walking.
   if (distance > bedHalfWidth && (Math.abs(ground - level) <= 1 || world.get(x, ground, z) === blockIds.water)) {
-    clearGrowth(world, x, ground + 1, Math.max(ground, level) + 3, z);
+    clearColumn(world, x, ground + 1, Math.max(ground, level) + 3, z, clearableGrowth);
   } else if (world.get(x, ground, z) === blockIds.water) {
     world.gset(x, Math.max(level, ground, worldDims.SEA + 1), z, blockIds.planks);
   } else {

@@ -1,10 +1,9 @@
 // Cutting and filling single columns: what roads, building sites and pits have in common.
 
 import { blockIds } from "../../core/blocks/registry";
-import { forEachColumn, grownRect, type Rect } from "../../core/geometry";
+import { forEachColumn, grownRect, type Rect, sharedRect } from "../../core/geometry";
 import type { WorldWriter } from "../../core/world/writer";
 import { fillColumn } from "../buildings/kit";
-import { clearTreeForGrading, isLogBlock } from "../terrain/felling";
 
 const { air, dirt } = blockIds;
 
@@ -15,12 +14,7 @@ export function forEachWorldColumn(
   border: number,
   visit: (x: number, z: number) => void,
 ): void {
-  forEachColumn(overlap(area, grownRect({ x0: 0, z0: 0, x1: world.W, z1: world.D }, -border)), visit);
-}
-
-/** What two rectangles share. It has no columns when they lie apart. */
-export function overlap(a: Rect, b: Rect): Rect {
-  return { x0: Math.max(a.x0, b.x0), z0: Math.max(a.z0, b.z0), x1: Math.min(a.x1, b.x1), z1: Math.min(a.z1, b.z1) };
+  forEachColumn(sharedRect(area, grownRect({ x0: 0, z0: 0, x1: world.W, z1: world.D }, -border)), visit);
 }
 
 /** Clears a column from above `level` to its top. */
@@ -58,10 +52,4 @@ export function regrade(
   if (level < ground) clearAbove(writer, x, level, z);
   else fillColumn(writer, x, ground + 1, level - 1, z, dirt);
   for (let y = level - 2; y < level; y++) if (buried[writer.get(x, y, z)]) writer.set(x, y, z, dirt);
-}
-
-/** Fells the tree, if there is one, whose trunk stands on this ground. */
-export function fellTreeOn(writer: WorldWriter, x: number, ground: number, z: number): void {
-  if (!isLogBlock(writer.get(x, ground + 1, z))) return;
-  clearTreeForGrading((...cell) => writer.set(...cell), writer, x, ground, z);
 }

@@ -3,7 +3,7 @@
 
 import { blockIds } from "../../core/blocks/registry";
 import { blockSet } from "../../core/blocks/tables";
-import { grownRect, inRect } from "../../core/geometry";
+import { grownRect, inRect, sharedRect } from "../../core/geometry";
 import { fixedBuildings } from "../../core/valley/buildings";
 import { type LotDef, lotDefs } from "../../core/valley/lots";
 import type { ParkedVehicle } from "../../core/world/records";
@@ -12,7 +12,7 @@ import type { World } from "../../core/world/world";
 import { playWorldAdapter, type WorldWriter } from "../../core/world/writer";
 import type { FurnishTarget } from "../rooms/room";
 import { groundProbe, pavedBlocks } from "../terrain/ground";
-import { forEachWorldColumn, overlap } from "./earthworks";
+import { forEachWorldColumn } from "./earthworks";
 
 /** No pad or slope reaches farther from its lot. */
 const earthworksReach = 26;
@@ -50,11 +50,11 @@ function neighbourColumns(world: World, lot: LotDef): Set<number> {
   const columns = new Set<number>();
   // No probing here: a roof of terracotta would pass for ground.
   for (const building of fixedBuildings) {
-    forEachWorldColumn(world, overlap(near, building), 0, (x, z) => columns.add(x + world.W * z));
+    forEachWorldColumn(world, sharedRect(near, building), 0, (x, z) => columns.add(x + world.W * z));
   }
   for (const other of lotDefs) {
     if (other.id === lot.id) continue;
-    forEachWorldColumn(world, overlap(near, other), 0, (x, z) => {
+    forEachWorldColumn(world, sharedRect(near, other), 0, (x, z) => {
       const { blocked, paved } = groundProbe(world, x, z);
       if (blocked || paved) columns.add(x + world.W * z);
     });

@@ -14,8 +14,9 @@ import { logSurfaceEdits, setGeneratedSurfaceColumn } from "../../core/world/sur
 import type { World } from "../../core/world/world";
 import type { WorldWriter } from "../../core/world/writer";
 import { fillColumn } from "../buildings/kit";
+import { fellTreeOn } from "../terrain/felling";
 import { groundLevelAt, groundProbe, isPostInWater, pavedBlocks, plantFlags } from "../terrain/ground";
-import { clearAbove, clearColumn, fellTreeOn, forEachWorldColumn, regrade } from "./earthworks";
+import { clearAbove, clearColumn, forEachWorldColumn, regrade } from "./earthworks";
 
 const { air, dirt, grass, gravel } = blockIds;
 const tallGrass = blockSet("tall_grass");

@@ -9,6 +9,7 @@ import { cellHash } from "../../core/hash";
 import { makeRng, type Rng } from "../../core/rng";
 import { oldMine } from "../../core/valley/layout";
 import type { World } from "../../core/world/world";
+import { clearColumn } from "../lots/earthworks";
 import { leafIsHeld } from "../terrain/felling";
 import { mineFloorBox } from "../terrain/relief/mine-hollow";
 import { digMineAdit, mineGroundBlocks, mineRock, mineSurfaceY } from "./mine-adit";
@@ -34,7 +35,7 @@ export function mineGenerator(seed: number): Rng {
 }
 
 export function dressMineHollow(world: World, rng: Rng): void {
-  clearGrowth(world);
+  cutClearing(world);
   dropLooseLeaves(world);
   digMineAdit(world, "old");
   bareRockApron(world);
@@ -55,12 +56,12 @@ function inClearing(x: number, z: number): boolean {
   return x >= portalX - 8 && x <= west && Math.abs(z - axisZ) <= 8;
 }
 
-function clearGrowth(world: World): void {
+function cutClearing(world: World): void {
   for (let z = 660; z <= 717; z++) {
     for (let x = 141; x <= 262; x++) {
       if (!inClearing(x, z)) continue;
       const ground = mineSurfaceY(world, x, z);
-      for (let y = ground + 1; y <= ground + 16; y++) if (clearedBlocks[world.get(x, y, z)]) world.gset(x, y, z, air);
+      clearColumn(world, x, ground + 1, ground + 16, z, clearedBlocks);
     }
   }
 }

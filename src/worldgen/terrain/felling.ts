@@ -185,3 +185,9 @@ function forEachAround(
     }
   }
 }
+
+/** Fells the tree that stands on a column's ground, if any. Clearing only its foot would leave it hanging in the air. */
+export function fellTreeOn(writer: WorldWriter, x: number, ground: number, z: number): void {
+  if (!isLogBlock(writer.get(x, ground + 1, z))) return;
+  clearTreeForGrading((...cell) => writer.gset(...cell), writer, x, ground, z);
+}

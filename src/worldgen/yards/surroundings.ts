@@ -1,7 +1,7 @@
 // What a yard must share its ground with: other homes, other buildings and roads. All of it comes from the valley's
 // plan, whether built yet or not, so that a yard never lies where the town will one day want to build or pave.
 
-import { grownRect, projectOnSegment, type Rect, type SegmentPoint } from "../../core/geometry";
+import { grownRect, projectOnSegment, type Rect, rectsOverlap, type SegmentPoint } from "../../core/geometry";
 import { fixedBuildings } from "../../core/valley/buildings";
 import { type LotUse, lotDefs } from "../../core/valley/lots";
 import { areaRoads, roadEdges, roadNode } from "../../core/valley/roads";
@@ -34,11 +34,11 @@ export function surroundingsOf(home: HomeSite): Surroundings {
   wholeValley ??= { ...listPlaces(), roads: roadSegmentList() };
   const placeArea = grownRect(home, placeReach);
   const roadArea = grownRect(home, roadReach);
-  const isNear = (place: Neighbour) => place.id !== lotKey(home) && overlap(place, placeArea);
+  const isNear = (place: Neighbour) => place.id !== lotKey(home) && rectsOverlap(place, placeArea);
   return {
     homes: wholeValley.homes.filter(isNear),
     others: wholeValley.others.filter(isNear),
-    roads: wholeValley.roads.filter((road) => overlap(boundsOf(road), roadArea)),
+    roads: wholeValley.roads.filter((road) => rectsOverlap(boundsOf(road), roadArea)),
   };
 }
 
@@ -71,8 +71,4 @@ function listPlaces(): Pick<Surroundings, "homes" | "others"> {
 
 function boundsOf([x0, z0, x1, z1]: RoadSegment): Rect {
   return { x0: Math.min(x0, x1), z0: Math.min(z0, z1), x1: Math.max(x0, x1), z1: Math.max(z0, z1) };
-}
-
-function overlap(a: Rect, b: Rect): boolean {
-  return a.x0 < b.x1 && a.x1 > b.x0 && a.z0 < b.z1 && a.z1 > b.z0;
 }

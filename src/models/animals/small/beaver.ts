@@ -1,6 +1,6 @@
 // The beaver, with its orange teeth, webbed hind feet and scaly paddle.
 
-import { lerp } from "../../../core/math";
+import { lerp, sineArch } from "../../../core/math";
 import { ModelMesh } from "../../../core/model-mesh";
 import type { SurfacePoint } from "../../kit/facets";
 import { bothSides } from "../../kit/frames";
@@ -8,7 +8,7 @@ import { ell, limb } from "../../kit/surfaces";
 import type { MarkingRule } from "./kit/markings";
 import { addMarked, darken, isOddStep } from "./kit/markings";
 import type { SmallStation } from "./kit/pieces";
-import { addAnimalEye, addSmallBodyLoft, headMotion, legMotion, sineArch } from "./kit/pieces";
+import { addAnimalEye, addSmallBodyLoft, headMotion, legMotion } from "./kit/pieces";
 import { addThinSheet } from "./kit/thin-sheet";
 
 // biome-ignore format: table

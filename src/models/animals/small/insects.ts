@@ -1,6 +1,6 @@
 // The butterfly, the bee and the dragonfly, larger than life so that they can be seen.
 
-import { lerp, smoothstep } from "../../../core/math";
+import { lerp, sineArch, smoothstep } from "../../../core/math";
 import { ModelMesh } from "../../../core/model-mesh";
 import type { Vec3 } from "../../../core/vec";
 import { addPathTube } from "../../kit/body-shapes";
@@ -12,7 +12,7 @@ import { ell, limb, surf } from "../../kit/surfaces";
 import { onSide } from "../quadruped";
 import type { MarkingRule } from "./kit/markings";
 import { addMarked, darken, recolourTriangles, repaint } from "./kit/markings";
-import { coatStyle, sineArch, wingMotion } from "./kit/pieces";
+import { coatStyle, wingMotion } from "./kit/pieces";
 import type { SheetPaint } from "./kit/thin-sheet";
 import { addThinSheet } from "./kit/thin-sheet";
 

@@ -1,6 +1,6 @@
 // The fish that leaps from the lake. The instance's tint is its colour, and the amount pitches it nose down.
 
-import { lerp } from "../../../core/math";
+import { lerp, sineArch } from "../../../core/math";
 import { ModelMesh } from "../../../core/model-mesh";
 import type { Vec3 } from "../../../core/vec";
 import type { SurfacePoint } from "../../kit/facets";
@@ -12,7 +12,7 @@ import { ell } from "../../kit/surfaces";
 import type { Marking } from "./kit/markings";
 import { darken, recolourTriangles, repaint } from "./kit/markings";
 import type { SmallStation } from "./kit/pieces";
-import { addAnimalEye, addSmallBodyLoft, coatStyle, sineArch } from "./kit/pieces";
+import { addAnimalEye, addSmallBodyLoft, coatStyle } from "./kit/pieces";
 import type { SheetStyle } from "./kit/thin-sheet";
 import { addThinSheet } from "./kit/thin-sheet";
 

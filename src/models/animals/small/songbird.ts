@@ -1,7 +1,7 @@
 // The songbird, flying and perched. Its plumage is shades of the instance's tint.
 
 import type { Rgb } from "../../../core/colour";
-import { lerp } from "../../../core/math";
+import { lerp, sineArch } from "../../../core/math";
 import { ModelMesh } from "../../../core/model-mesh";
 import type { Vec3 } from "../../../core/vec";
 import { vecAdd } from "../../../core/vec";
@@ -15,7 +15,7 @@ import { inTurn } from "../quadruped";
 import type { MarkingRule } from "./kit/markings";
 import { addMarked, darken, recolourTriangles } from "./kit/markings";
 import type { SmallStation } from "./kit/pieces";
-import { addAnimalEye, addSmallBodyLoft, coatStyle, poseTransform, sineArch, wingMotion } from "./kit/pieces";
+import { addAnimalEye, addSmallBodyLoft, coatStyle, poseTransform, wingMotion } from "./kit/pieces";
 import type { SheetPaint } from "./kit/thin-sheet";
 import { addThinSheet } from "./kit/thin-sheet";
 

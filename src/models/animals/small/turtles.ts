@@ -2,7 +2,7 @@
 
 import type { Rgb } from "../../../core/colour";
 import { palette, scaleRgb } from "../../../core/colour";
-import { lerp, pickWrapped, twoPi } from "../../../core/math";
+import { lerp, pickWrapped, sineArch, twoPi } from "../../../core/math";
 import { ModelMesh } from "../../../core/model-mesh";
 import type { Vec3 } from "../../../core/vec";
 import { vecAdd } from "../../../core/vec";
@@ -13,7 +13,7 @@ import { ell, ellipsoidPoint, limb, surf } from "../../kit/surfaces";
 import type { MarkingRule } from "./kit/markings";
 import { addMarked, isOddStep, recolourTriangles, repaint } from "./kit/markings";
 import type { Motion } from "./kit/pieces";
-import { addAnimalEye, headMotion, legMotion, poseTransform, sineArch } from "./kit/pieces";
+import { addAnimalEye, headMotion, legMotion, poseTransform } from "./kit/pieces";
 import type { SheetPaint } from "./kit/thin-sheet";
 import { addThinSheet } from "./kit/thin-sheet";
 

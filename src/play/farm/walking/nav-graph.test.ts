@@ -5,7 +5,8 @@ import { fillBox } from "../../../core/world/test-worlds";
 import type { World } from "../../../core/world/world";
 import { groundY, levelWorld, TestFarm } from "../test-farm";
 import { farmNavCached, NavCache } from "./nav-cache";
-import { buildFarmNav } from "./nav-graph";
+import type { WalkedFarm } from "./nav-graph";
+import { FarmNav } from "./nav-graph";
 import { OpenGround } from "./open-ground";
 import { centreOf, farmPath } from "./routes";
 
@@ -91,3 +92,10 @@ it("is rebuilt for changes of the farm's shape only", () => {
   expect(rebuildsAfter(() => farm.use("hoe", farm.aim(375, 490, world.surfaceY(375, 490)), farm.town))).toBe(true);
   expect(rebuildsAfter(() => Object.assign(farm, { fieldColliders: [[0, 0, 0, 1, 1, 1]] }))).toBe(true);
 });
+
+/** The whole graph at once. */
+function buildFarmNav(farm: WalkedFarm): FarmNav {
+  const graph = new FarmNav(farm);
+  graph.grow(Number.POSITIVE_INFINITY);
+  return graph;
+}

@@ -57,13 +57,6 @@ export function navBounds(world: World): Rect {
   return { x0: Math.max(0, x0), z0: Math.max(0, z0), x1: Math.min(world.W, x1), z1: Math.min(world.D, z1) };
 }
 
-/** The whole graph at once. */
-export function buildFarmNav(farm: WalkedFarm): FarmNav {
-  const graph = new FarmNav(farm);
-  graph.grow(Number.POSITIVE_INFINITY);
-  return graph;
-}
-
 export class FarmNav {
   /** In the order in which they were found. */
   readonly nodes: NavNode[] = [];

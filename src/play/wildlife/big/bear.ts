@@ -8,8 +8,8 @@ import { inRect } from "../../../core/geometry";
 import { positivePart } from "../../../core/math";
 import { farmLayout, highCountry } from "../../../core/valley/layout";
 import { dripBlood } from "../blood";
-import { easeYaw } from "../steering";
-import { enterMode, newPredator, setHeading, swingLegs, turnToTravel, type WildRange, wander } from "./range";
+import { easeYaw, setHeading } from "../steering";
+import { enterMode, newPredator, swingLegs, turnToTravel, type WildRange, wander } from "./range";
 
 /** Metres a second. */
 // biome-ignore format: table

@@ -6,7 +6,8 @@ import { randomIn } from "../../../core/chance";
 import { inRect } from "../../../core/geometry";
 import { twoPi } from "../../../core/math";
 import { marshArea } from "../../../core/valley/layout";
-import { enterMode, newRoamer, setHeading, swingLegs, turnToTravel, type WildRange, wander } from "./range";
+import { setHeading } from "../steering";
+import { enterMode, newRoamer, swingLegs, turnToTravel, type WildRange, wander } from "./range";
 
 export function spawnGator(range: WildRange): void {
   const { wildlife } = range;

@@ -5,7 +5,8 @@ import { happens, plusMinus, randomIn, randomWhole } from "../../../core/chance"
 import { planeLength } from "../../../core/geometry";
 import { easeToward } from "../../../core/math";
 import { highCountry } from "../../../core/valley/layout";
-import { enterMode, newRoamer, setHeading, swingLegs, turnToTravel, type WildRange, wander } from "./range";
+import { setHeading } from "../steering";
+import { enterMode, newRoamer, swingLegs, turnToTravel, type WildRange, wander } from "./range";
 
 export const kidScale = 0.62;
 

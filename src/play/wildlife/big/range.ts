@@ -9,7 +9,7 @@ import type { Point } from "../../../core/geometry";
 import { cardinalSteps, planeLength } from "../../../core/geometry";
 import { easeToward } from "../../../core/math";
 import { shoreDistance } from "../../../core/valley/layout";
-import { easeYaw } from "../steering";
+import { easeYaw, setHeading } from "../steering";
 import { addTrack } from "../tracks";
 
 // biome-ignore format: list
@@ -115,11 +115,6 @@ export function enterMode<Animal extends Roamer & { mode: string }>(
 ): void {
   animal.mode = mode;
   animal.t = seconds;
-}
-
-export function setHeading(animal: Roamer, heading: number): void {
-  animal.dx = Math.sin(heading);
-  animal.dz = Math.cos(heading);
 }
 
 export function wander(animal: Roamer): void {

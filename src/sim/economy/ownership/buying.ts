@@ -3,7 +3,7 @@
 import type { Firm } from "../../../api/firms";
 import type { OwnerResult, Reopening } from "../../../api/ownership";
 import { ownValue } from "../../../core/json";
-import { positivePart } from "../../../core/math";
+import { positivePart, roundToStep } from "../../../core/math";
 import { moneyText } from "../../../core/text";
 import type { SimContext } from "../../kernel/context";
 import { changeReputation } from "../../kernel/player";
@@ -20,7 +20,6 @@ import {
   isBanksToSell,
   officeLoan,
   payWithLoan,
-  roundToStep,
 } from "./sale-prices";
 import { takeOverFirm } from "./title";
 

@@ -1,5 +1,6 @@
 import { describe, expect, test } from "vitest";
 import type { Firm } from "../../../api/firms";
+import { roundToStep } from "../../../core/math";
 import { createSim } from "../../assembly/create-sim";
 import { flatTerrain } from "../../assembly/test-town";
 import { pendingBills } from "../../politics/council/government";
@@ -10,7 +11,7 @@ import { firmValue } from "./firm-traits";
 import { runOwnerDay } from "./owner-day";
 import { ownerHash } from "./owner-hash";
 import type { AskingPrice } from "./sale-prices";
-import { askingPrice, roundToStep } from "./sale-prices";
+import { askingPrice } from "./sale-prices";
 import { ownerSaleTalk } from "./sale-talk";
 import { ownerTown } from "./test-owner";
 

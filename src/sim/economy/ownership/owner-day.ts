@@ -4,7 +4,7 @@
 import type { Firm } from "../../../api/firms";
 import type { OwnerDials } from "../../../api/ownership";
 import { ownValue } from "../../../core/json";
-import { positivePart } from "../../../core/math";
+import { positivePart, roundToStep } from "../../../core/math";
 import { moneyText } from "../../../core/text";
 import type { SimContext } from "../../kernel/context";
 import { pushCapped } from "../../kernel/helpers";
@@ -34,7 +34,7 @@ import { entryAt, ownerHash } from "./owner-hash";
 import { loseUnderpaidStaff, setStaffMood } from "./owner-staff";
 import { newOwnership } from "./ownership-state";
 import { wageDials } from "./ownership-tables";
-import { isEmptyBuilding, lotOfFirm, roundToStep } from "./sale-prices";
+import { isEmptyBuilding, lotOfFirm } from "./sale-prices";
 
 const offerChance = 0.07;
 /** Days of owning a business before anybody offers for it, and the days that an offer stands. */

@@ -5,6 +5,7 @@ import type { Firm } from "../../../api/firms";
 import type { OwnerResult, Refit, RefitOption } from "../../../api/ownership";
 import type { BillDef, Permit } from "../../../api/politics";
 import { ownValue } from "../../../core/json";
+import { roundToStep } from "../../../core/math";
 import { moneyText } from "../../../core/text";
 import { lotById } from "../../../core/valley/lots";
 import type { SimContext } from "../../kernel/context";
@@ -16,7 +17,7 @@ import { findFirm, firmValue, isIndustryUse } from "./firm-traits";
 import { entryAt, ownerHash } from "./owner-hash";
 import { reportDealing } from "./owner-news";
 import { addLegacyLine } from "./ownership-state";
-import { isEmptyBuilding, lotOfFirm, lotPrice, payWithLoan, roundToStep } from "./sale-prices";
+import { isEmptyBuilding, lotOfFirm, lotPrice, payWithLoan } from "./sale-prices";
 import { giveUpTitle, grantTitle, takeOverFirm, writeOffLoan } from "./title";
 
 export function refitOptions(state: SimState, lotId: string): RefitOption[] {

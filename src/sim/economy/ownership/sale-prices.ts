@@ -4,7 +4,7 @@ import type { Firm } from "../../../api/firms";
 import type { LotState } from "../../../api/growth";
 import type { LoanOffer } from "../../../api/ownership";
 import { ownValue } from "../../../core/json";
-import { clamp01, positivePart } from "../../../core/math";
+import { clamp01, positivePart, roundToStep } from "../../../core/math";
 import { moneyText } from "../../../core/text";
 import type { SimContext } from "../../kernel/context";
 import { changeMoney } from "../../kernel/player";
@@ -105,10 +105,6 @@ export function buildingStillStands(state: SimState, firm: Firm): boolean {
 /** Closed, and of a kind that the bank sells. */
 export function isBanksToSell(firm: Firm): boolean {
   return firm.closed && !firm.playerOwned && saleClass(firm) !== "no" && (firm.lot !== undefined || !firm.noReopen);
-}
-
-export function roundToStep(dollars: number, step: number): number {
-  return Math.round(dollars / step) * step;
 }
 
 /** An owner who is doing this well sells only to a close friend. */

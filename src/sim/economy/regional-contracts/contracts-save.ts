@@ -3,12 +3,11 @@
 
 import type { BrokerReceipt, ContractEvent, ContractShipment, RegionalContract } from "../../../api/trade";
 import { fieldsOf, isFiniteNumber, isOneOf } from "../../../core/json";
-import { finiteOr } from "../../../core/math";
+import { finiteOr, isWholeBetween } from "../../../core/math";
 import type { SimContext } from "../../kernel/context";
 import { cleanedSection, nextNumberAfter, numberOrNull, oneOfOr, recordsIn, textOr } from "../../kernel/saved-cleaning";
 import type { SavedModule } from "../../kernel/saved-module";
 import { aList, aRecord, maybe, oneOf, recordOf } from "../../kernel/saved-shape";
-import { isCount } from "../regional/quotes";
 import { maxPennies } from "../regional/regional-nodes";
 import { isStaple, perStaple } from "../staples/staples";
 import type { RegionalContracts } from "./contracts-state";
@@ -79,7 +78,8 @@ function sanitizeContracts(saved: Record<string, unknown>): RegionalContracts {
 
 function sanitizeContract(saved: Record<string, unknown>): RegionalContract | null {
   const { id, nodeId, item, direction, qty } = saved;
-  if (!isRequestId(id) || !isContractTown(nodeId) || !isStaple(item) || !isCount(qty, 1, limits.lots)) return null;
+  if (!isRequestId(id) || !isContractTown(nodeId) || !isStaple(item) || !isWholeBetween(qty, 1, limits.lots))
+    return null;
   if ((direction !== "buy" && direction !== "sell") || !Array.isArray(saved.shipments)) return null;
   return {
     id,
@@ -153,5 +153,5 @@ function sanitizeLane({ blocked, reason }: Record<string, unknown>): { blocked: 
 }
 
 function countOrZero(saved: unknown): number {
-  return isCount(saved, 0, maxPennies) ? saved : 0;
+  return isWholeBetween(saved, 0, maxPennies) ? saved : 0;
 }

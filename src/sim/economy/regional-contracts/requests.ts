@@ -15,11 +15,11 @@ import type {
   Staple,
 } from "../../../api/trade";
 import { fieldsOf, isFiniteNumber, jsonCopy } from "../../../core/json";
-import { finiteOr } from "../../../core/math";
+import { finiteOr, isWholeBetween } from "../../../core/math";
 import type { SimContext } from "../../kernel/context";
 import { changeMoney } from "../../kernel/player";
 import { carrierFor, freightFee, loadingHours } from "../freight/carriers";
-import { isCount, quoteRegional } from "../regional/quotes";
+import { quoteRegional } from "../regional/quotes";
 import { maxPennies } from "../regional/regional-nodes";
 import { reserveFunds, reserveStock } from "../regional/regional-state";
 import { isSafeUnits, isStaple } from "../staples/staples";
@@ -50,7 +50,7 @@ export function reserveRegionalContract(
   if (!isContractTown(nodeId)) return contractError("unknown_town");
   if (!isStaple(item)) return contractError("unsupported_item");
   if (direction !== "buy" && direction !== "sell") return contractError("bad_direction");
-  if (!isCount(qty, 1, limits.lots)) return contractError("whole_lots_only");
+  if (!isWholeBetween(qty, 1, limits.lots)) return contractError("whole_lots_only");
   if (!isDeadline(deadlineAt, now)) return contractError("bad_deadline");
   const buying = direction === "buy";
   if (contracts.orders.length >= limits.orders || (buying && shipmentsFull(contracts)))
@@ -114,7 +114,7 @@ export function shipRegionalContract(
   if (!isPlayerAdapter(ctx, adapter)) return contractError("player_adapter_required");
   if (contract.direction !== "sell" || contract.closed || isDue(contract, ctx.time().totalHours))
     return contractError("contract_closed");
-  if (!isCount(qty, 1, contract.remaining)) return contractError("whole_lots_only");
+  if (!isWholeBetween(qty, 1, contract.remaining)) return contractError("whole_lots_only");
   if (shipmentsFull(contracts)) return contractError("book_full");
   if (finiteOr(adapter.bag[contract.item]) < qty) return contractError("insufficient_bag_goods");
   const fee = freightFee(carrierFor(contract.nodeId), qty);
@@ -152,7 +152,7 @@ export function collectBroker(ctx: SimContext, request?: CollectRequest, adapter
   if (requestIdUsed(contracts, requestId)) return contractError("request_conflict");
   if (!isPlayerAdapter(ctx, adapter)) return contractError("player_adapter_required");
   if (contracts.receipts.length >= limits.receipts) return contractError("book_full");
-  if ((item !== "" && !isStaple(item)) || !isCount(qty, 0, item ? maxPennies : 0))
+  if ((item !== "" && !isStaple(item)) || !isWholeBetween(qty, 0, item ? maxPennies : 0))
     return contractError("whole_lots_only");
   const refusal = item && refuseGoods(broker, adapter, item, qty);
   if (refusal) return contractError(refusal);

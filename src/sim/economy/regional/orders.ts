@@ -11,9 +11,10 @@ import type {
   TradeNodeId,
 } from "../../../api/trade";
 import { fieldsOf, jsonCopy } from "../../../core/json";
+import { isWholeBetween } from "../../../core/math";
 import type { SimContext } from "../../kernel/context";
 import { cancelShipmentFor } from "../freight/dispatch";
-import { availableUnits, isCount, stockSources } from "./quotes";
+import { availableUnits, stockSources } from "./quotes";
 import { isRegionalGood, isTradeNodeId, maxTradeUnits, regionalNodes } from "./regional-nodes";
 import type { RegionalOrder, RegionalState } from "./regional-state";
 import {
@@ -41,7 +42,7 @@ export function placeRegionalOrder(ctx: SimContext, request?: Partial<OrderReque
   if (!isTradeNodeId(buyerId) || !isTradeNodeId(sellerId)) return rejected("unknown_node");
   if (buyerId === sellerId) return rejected("same_node");
   if (!isRegionalGood(item)) return rejected("unknown_item");
-  if (!isCount(qty, 1, maxTradeUnits)) return rejected("bad_qty");
+  if (!isWholeBetween(qty, 1, maxTradeUnits)) return rejected("bad_qty");
   const buyer = regional.nodes[buyerId];
   if (buyer.closed || regional.nodes[sellerId].closed) return rejected("closed");
   if (regional.orders.length >= maxRegionalOrders) return rejected("book_full");

@@ -1,7 +1,7 @@
 // What a node would ask or pay for a quantity now. A quote changes nothing.
 
 import type { QuoteFigures, QuoteRefusal, RegionalGood, RegionalQuote, TradeNodeId } from "../../../api/trade";
-import { positivePart, wholeOrZero } from "../../../core/math";
+import { isWholeBetween, positivePart, wholeOrZero } from "../../../core/math";
 import type { SimContext } from "../../kernel/context";
 import { textOr } from "../../kernel/saved-cleaning";
 import type { SimState } from "../../kernel/state";
@@ -47,11 +47,6 @@ export function quoteRegional(
   };
 }
 
-/** A whole number from `least` to `most`. */
-export function isCount(value: unknown, least: number, most: number): value is number {
-  return typeof value === "number" && Number.isInteger(value) && value >= least && value <= most;
-}
-
 /** Whose stock a buyer from this node draws on, in order: its own, and for Northline then that of the open towns. */
 export function stockSources({ nodes }: RegionalState, nodeId: TradeNodeId, good: RegionalGood): TradeNodeId[] {
   if (nodeId !== "northline") return [nodeId];
@@ -73,7 +68,7 @@ function judgeQuote(state: SimState, nodeId: unknown, item: unknown, qty: unknow
   if (!isTradeNodeId(nodeId)) return ["unknown_node"];
   if (!isRegionalGood(item)) return ["unknown_item"];
   if (direction !== "buy" && direction !== "sell") return ["bad_direction"];
-  if (!isCount(qty, 1, maxTradeUnits)) return ["bad_qty", { qty: wholeOrZero(qty) }];
+  if (!isWholeBetween(qty, 1, maxTradeUnits)) return ["bad_qty", { qty: wholeOrZero(qty) }];
   const node = state.regional.nodes[nodeId];
   const available = availableUnits(state.regional, nodeId, item);
   if (node.closed) return ["closed", { qty, availableUnits: available }];

@@ -2,6 +2,7 @@
 
 import type { Citizen } from "../../../api/people";
 import type { Greeting } from "../../../api/town-life";
+import { happens } from "../../../core/chance";
 import { hourOfDay } from "../../../core/time";
 import type { SimContext } from "../../kernel/context";
 import { isAdult, presentCitizen } from "../citizens/citizens-state";
@@ -12,7 +13,7 @@ import { featBuzzKinds, recentBuzz } from "./buzz";
 import { congratsLine, isOwnMatch } from "./buzz-talk";
 import { helloLines } from "./lines/hellos";
 import { ownNewsLine } from "./own-life";
-import { say, sometimes } from "./say";
+import { say } from "./say";
 import { weatherGreeting } from "./weather-talk";
 
 export function greet(ctx: SimContext, citizenId: number): Greeting | null {
@@ -20,7 +21,7 @@ export function greet(ctx: SimContext, citizenId: number): Greeting | null {
   if (!citizen) return null;
   const relation = relationOf(citizen);
   const partner = ctx.S.family.married === citizen.id || citizen.rom?.stage === "partner";
-  if (relation < 0.2 && !partner) return sometimes(0.3) ? { text: say(helloLines.grunt), cold: true } : null;
+  if (relation < 0.2 && !partner) return happens(0.3) ? { text: say(helloLines.grunt), cold: true } : null;
 
   const warm = partner || relation >= 0.5;
   const feat = recentBuzz(ctx, featBuzzKinds).find((entry) => !(partner && isOwnMatch(entry, citizen)));
@@ -29,7 +30,7 @@ export function greet(ctx: SimContext, citizenId: number): Greeting | null {
 }
 
 function partnerGreeting(ctx: SimContext, feat: FeatBuzz | undefined): string {
-  if (feat && feat.kind !== "baby" && sometimes(0.3)) return congratsLine(feat, true);
+  if (feat && feat.kind !== "baby" && happens(0.3)) return congratsLine(feat, true);
   const { morning, day, evening } = helloLines.partner;
   const { hour } = ctx.time();
   if (hour < 11) return say(morning);
@@ -39,20 +40,20 @@ function partnerGreeting(ctx: SimContext, feat: FeatBuzz | undefined): string {
 function childGreeting(ctx: SimContext, child: Citizen, feat: FeatBuzz | undefined): string {
   const lines = helloLines.child;
   const relation = relationOf(child);
-  if (child.age >= 4 && isBirthday(child, ctx.time().day) && sometimes(0.7))
+  if (child.age >= 4 && isBirthday(child, ctx.time().day) && happens(0.7))
     return say(lines.birthday, { age: child.age });
-  if (feat && relation > 0.35 && sometimes(0.4)) {
+  if (feat && relation > 0.35 && happens(0.4)) {
     return feat.kind === "fish" || feat.kind === "legend" ? say(lines[feat.kind], feat) : congratsLine(feat, false);
   }
-  const weather = sometimes(0.35) ? weatherGreeting(ctx, true) : null;
+  const weather = happens(0.35) ? weatherGreeting(ctx, true) : null;
   return weather ?? say(relation > 0.5 ? lines.warm : lines.cool);
 }
 
 function adultGreeting(ctx: SimContext, citizen: Citizen, warm: boolean, feat: FeatBuzz | undefined): string {
-  const news = sometimes(0.6) ? ownNewsLine(ctx, citizen) : null;
+  const news = happens(0.6) ? ownNewsLine(ctx, citizen) : null;
   if (news) return news;
-  if (feat && sometimes(warm ? 0.55 : 0.2)) return congratsLine(feat, warm);
-  const weather = sometimes(warm ? 0.45 : 0.35) ? weatherGreeting(ctx, false) : null;
+  if (feat && happens(warm ? 0.55 : 0.2)) return congratsLine(feat, warm);
+  const weather = happens(warm ? 0.45 : 0.35) ? weatherGreeting(ctx, false) : null;
   return weather ?? salutation(hourOfDay(ctx.time()), citizen, warm);
 }
 

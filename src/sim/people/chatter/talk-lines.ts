@@ -1,6 +1,7 @@
 // What a citizen has to say after the greeting: their own life first, then the player's, the weather, and the town's.
 
 import type { Citizen } from "../../../api/people";
+import { happens } from "../../../core/chance";
 import type { SimContext } from "../../kernel/context";
 import { isAdult } from "../citizens/citizens-state";
 import { dogOf, walkOrJog } from "../days/outings";
@@ -10,7 +11,7 @@ import { featGossipLine, isOwnMatch, townGossipLine } from "./buzz-talk";
 import { companionName, todaysCouple } from "./company";
 import { companyLines } from "./lines/hellos";
 import { ownNewsLine, recentLifeLine } from "./own-life";
-import { forAge, say, sometimes } from "./say";
+import { forAge, say } from "./say";
 import { weatherTalkLine } from "./weather-talk";
 
 const mostLines = 2;
@@ -18,7 +19,7 @@ const mostLines = 2;
 export function citizenTalkLines(ctx: SimContext, citizen: Citizen): string[] {
   const lines = [...personalLines(ctx, citizen), outingLine(ctx, citizen)].filter((line) => line !== null);
   /** A first line is always welcome, a second only so often. */
-  const wanted = (share: number) => lines.length === 0 || (lines.length < mostLines && sometimes(share));
+  const wanted = (share: number) => lines.length === 0 || (lines.length < mostLines && happens(share));
 
   const feat = recentBuzz(ctx, featBuzzKinds).find((entry) => !isOwnMatch(entry, citizen));
   const interested = relationOf(citizen) >= 0.25 && ctx.S.family.married !== citizen.id;

@@ -11,8 +11,8 @@ import type {
   MealRecord,
   TripDestination,
 } from "../../../api/people";
+import { passes } from "../../kernel/saved-cleaning";
 import type { SavedModule } from "../../kernel/saved-module";
-import type { Check } from "../../kernel/saved-shape";
 import {
   aFlag,
   aNumber,
@@ -90,13 +90,4 @@ function restoreLife(saved: CitizenLife): CitizenLife {
   const blank = blankLife(saved.clock);
   const mended = { mealKeys: saved.mealKeys ?? mealKeysOfDay(saved), production: saved.production ?? blank.production };
   return Object.assign(blank, saved, mended);
-}
-
-function passes(check: Check, value: unknown): boolean {
-  try {
-    check(value, "");
-    return true;
-  } catch {
-    return false;
-  }
 }

@@ -29,18 +29,6 @@ export interface SettledPay {
   receipts: PayReceipt[];
 }
 
-/** What a day's work for employers comes to, settled or not. */
-export function dayPay(citizen: Citizen, day: number): PayTotal & { day: number; receipts: PayReceipt[] } {
-  const entries = attendanceOf(citizen).filter((entry) => entry.day === day && entry.payer === "employer");
-  const receipts = entries.map(payReceipt);
-  return { day, ...totalOf(receipts), receipts };
-}
-
-/** An employer's wage bill of a day, in dollars. */
-export function settledWages(state: SimState, employerId: string, day: number): number {
-  return settledWagesByEmployer(state, day).get(employerId) ?? 0;
-}
-
 /** Every employer's wage bill of a day, in one walk over the citizens. */
 export function settledWagesByEmployer(state: SimState, day: number): Map<string, number> {
   const bills = new Map<string, number>();

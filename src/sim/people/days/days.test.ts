@@ -4,7 +4,7 @@ import { pairHash } from "../../../core/hash";
 import { roundTo, span } from "../../../core/math";
 import { sendToGathering, stepHome } from "../citizens/agenda";
 import { isAtHome } from "../citizens/citizens-state";
-import { dayPay, settledWages, settlePay } from "../citizens/pay";
+import { payReceipt, settledWagesByEmployer, settlePay } from "../citizens/pay";
 import { placeCitizen } from "../citizens/places";
 import { onDeath } from "../demography/estates";
 import { emptiedTown, logOf, testHomes } from "../test-people";
@@ -33,7 +33,7 @@ describe("a day's plan", () => {
     expect(gross).toBeGreaterThan(105);
     expect(gross).toBeLessThanOrEqual(120);
     expect(tax).toBeCloseTo(gross * ctx.S.gov.taxRate, 1);
-    expect([settledWages(ctx.S, "office", 2), settlePay(worker, 2).gross]).toEqual([gross, 0]);
+    expect([settledWagesByEmployer(ctx.S, 2).get("office"), settlePay(worker, 2).gross]).toEqual([gross, 0]);
   });
 
   test("leaves a time sheet that is kept until it is paid and older than yesterday", () => {
@@ -116,7 +116,9 @@ describe("moving about", () => {
     live(21);
     expect([patient.state, commuter.state]).toEqual(["hospital", "home"]);
     expect(patient.life?.meals.map((meal) => meal.source)).toEqual(["care", "care"]);
-    expect(dayPay(patient, 2).grossPennies).toBe(6000);
+    expect(patient.life?.attendance.filter(({ day }) => day === 2).map(payReceipt)).toMatchObject([
+      { grossPennies: 6000 },
+    ]);
     patient.health = 0.57;
     live(2);
     expect(isAtHome(patient)).toBe(true);

@@ -23,9 +23,9 @@ export interface TownWedding {
   day: number;
 }
 
-/** The hour of day at which a town wedding begins, and its length in hours. */
+/** The hour of day at which a town wedding begins. */
 export const weddingHour = 15;
-export const weddingLength = 1.4;
+/** In hours. */
 export const partyLength = 1.8;
 
 export function newTownWeddings(): TownWeddings {

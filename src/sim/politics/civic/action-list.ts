@@ -3,7 +3,7 @@
 
 import type { CivicAction } from "../../../api/civic";
 import type { Bill, Stance } from "../../../api/politics";
-import { capitalize, moneyText } from "../../../core/text";
+import { capitalize, moneyText, percent } from "../../../core/text";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import type { StandingBillId } from "../council/bill-table";
@@ -19,7 +19,6 @@ import {
 import { daysSince } from "../council/town-figures";
 import { endorsers } from "../elections/election-tables";
 import { printedMayor } from "../news/player-name";
-import { percent } from "../news/wording";
 import { cooldownLeft, durationText } from "./action-cooldowns";
 import { complaintTargets } from "./inspections";
 

@@ -5,7 +5,7 @@ import type { Firm } from "../../../api/firms";
 import type { Bill, Stance } from "../../../api/politics";
 import type { SimPlayer } from "../../../api/sim";
 import { clamp, clamp01, roundTo } from "../../../core/math";
-import { counted, moneyText } from "../../../core/text";
+import { counted, moneyText, percent } from "../../../core/text";
 import { refreshPrices } from "../../economy/market/price";
 import type { SimContext } from "../../kernel/context";
 import { changeMoney, changeReputation } from "../../kernel/player";
@@ -18,7 +18,6 @@ import { decideAwaitingBill } from "../council/votes";
 import { playerCandidate } from "../elections/candidates";
 import { endorsers, parties } from "../elections/election-tables";
 import { leadingName, printedMayor, printedName } from "../news/player-name";
-import { percent } from "../news/wording";
 import { startCooldown } from "./action-cooldowns";
 import { listCivicActions, mayorsTaxes } from "./action-list";
 

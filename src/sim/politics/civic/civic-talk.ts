@@ -2,12 +2,11 @@
 
 import type { CivicTalk } from "../../../api/civic";
 import type { TopicReply } from "../../../api/talk";
-import { capitalize, moneyText } from "../../../core/text";
+import { capitalize, moneyText, percent } from "../../../core/text";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { pickLine } from "../news/pick-line";
 import { printedMayor } from "../news/player-name";
-import { percent } from "../news/wording";
 import { clerkTalk, clerkTopic } from "./clerk-talk";
 import { fillerReply } from "./councillor-lines";
 import { councillorTalk, councillorTopic } from "./councillor-talk";

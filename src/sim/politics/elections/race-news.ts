@@ -1,11 +1,10 @@
 // The race for mayor in the news.
 
 import type { Candidate } from "../../../api/politics";
-import { capitalize, counted, lastWord, listed, moneyText } from "../../../core/text";
+import { capitalize, counted, lastWord, listed, moneyText, percent } from "../../../core/text";
 import type { SimContext } from "../../kernel/context";
 import { leadingName, printedName } from "../news/player-name";
 import { postNews } from "../news/post-news";
-import { percent } from "../news/wording";
 
 export function reportRace(ctx: SimContext): void {
   const { candidates, day } = ctx.S.campaign;

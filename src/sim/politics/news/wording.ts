@@ -1,6 +1,7 @@
 // How the news writes its figures and names. No figure ever reads "-0".
 
 import { roundTo } from "../../../core/math";
+import { percent } from "../../../core/text";
 
 /** Counts, temperatures and air quality: rounded half up. */
 export function whole(value: number): string {
@@ -10,11 +11,6 @@ export function whole(value: number): string {
 /** "3.0", "-0.4". */
 export function oneDecimal(value: number): string {
   return roundTo(value, 1).toFixed(1);
-}
-
-/** A fraction as "34%". */
-export function percent(fraction: number): string {
-  return `${whole(fraction * 100)}%`;
 }
 
 /** "+3%", "-12%". */

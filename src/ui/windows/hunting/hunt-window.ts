@@ -1,11 +1,11 @@
 // The hunting window: the player's log and the store's counter in one.
 
 import type { HuntView, WildView } from "../../../api/wild";
+import { percent } from "../../../core/text";
 import { installStyle } from "../../dom";
 import type { LiveWindowGame } from "../live-window";
 import { closeLabelFor, openLiveWindow } from "../live-window";
 import { bold, heading } from "../markup";
-import { percent } from "../setting-rows";
 import type { CounterGame, Receipt } from "./counter";
 import { papersTable, shopTable } from "./counter";
 import huntStyle from "./hunt-window.css";

@@ -2,7 +2,7 @@
 // The dead wood around them is in beaver-wood.ts.
 
 import { blockIds } from "../../../core/blocks/registry";
-import { cardinalSteps, type Point, planeLength } from "../../../core/geometry";
+import { cardinalSteps, cellToward, type Point, planeLength } from "../../../core/geometry";
 import { clamp, twoPi } from "../../../core/math";
 import { beaverPond } from "../../../core/valley/layout";
 import { damBowAt, damCoords, damFrame } from "../shapes";
@@ -197,8 +197,4 @@ function floatSticks(site: DamSite, lodge: Point): void {
     if (site.rng() < 0.6) float(x + 1, z);
     sticks++;
   }
-}
-
-function cellToward([x, z]: Point, angle: number, distance: number): Point {
-  return [Math.round(x + Math.cos(angle) * distance), Math.round(z + Math.sin(angle) * distance)];
 }

@@ -44,11 +44,6 @@ export function poseTransform(offset: Vec3, yaw = 0, pitch = 0, roll = 0): Point
   return (point) => vecAdd(matApply3(rotation, point), offset);
 }
 
-/** Half a sine wave from t = 0 to 1; a power below 1 makes it fuller. */
-export function sineArch(t: number, power = 1): number {
-  return Math.max(0, Math.sin(Math.PI * t)) ** power;
-}
-
 /** A ball with a highlight on the side that it looks to. */
 export function addAnimalEye(
   mesh: ModelMesh,

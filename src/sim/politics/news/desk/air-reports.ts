@@ -1,13 +1,13 @@
 // The slow news of the air and the woods: thresholds crossed for the first time, and the scientist's weekly column.
 
-import { counted } from "../../../../core/text";
+import { counted, percent } from "../../../../core/text";
 import type { SimContext } from "../../../kernel/context";
 import type { SimState } from "../../../kernel/state";
 import { cast } from "../../../people/names";
 import { publish } from "../article";
 import type { MilestoneName } from "../news-state";
 import { pickLine } from "../pick-line";
-import { oneDecimal, percent, whole } from "../wording";
+import { oneDecimal, whole } from "../wording";
 import type { Copy } from "../writers/writer";
 
 interface Milestone {

@@ -1,14 +1,14 @@
 // What food costs: the morning's prices, a sudden rise, and the harvest.
 
 import { goodWords, produceKeys } from "../../../../core/items/goods";
-import { moneyText } from "../../../../core/text";
+import { moneyText, percent } from "../../../../core/text";
 import { price, trend } from "../../../economy/market/price";
 import type { SimContext } from "../../../kernel/context";
 import { weekAgo } from "../../../kernel/helpers";
 import { cast } from "../../../people/names";
 import { publish } from "../article";
 import { pickLine } from "../pick-line";
-import { percent, signedPercent } from "../wording";
+import { signedPercent } from "../wording";
 
 const quietMarkets = ["prices hold steady", "a quiet morning at the stalls", "little change for growers or shoppers"];
 /** What one person eats in a day, in dollars at normal prices. */

@@ -1,8 +1,8 @@
 // The two items that follow a new town's first weather report.
 
+import { percent } from "../../../../core/text";
 import type { SimContext } from "../../../kernel/context";
 import { postNews } from "../post-news";
-import { percent } from "../wording";
 
 export function postOpeningNews(ctx: SimContext): void {
   const { firms, stats, gov } = ctx.S;

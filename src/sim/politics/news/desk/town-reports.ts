@@ -1,13 +1,13 @@
 // How the town is doing: Monday's business review and poll, the jobless, and a day of blackouts summed up.
 
 import type { Firm } from "../../../../api/firms";
-import { counted, moneyText } from "../../../../core/text";
+import { counted, moneyText, percent } from "../../../../core/text";
 import type { SimContext } from "../../../kernel/context";
 import { cast } from "../../../people/names";
 import type { Article } from "../article";
 import { publish } from "../article";
 import { printedMayor } from "../player-name";
-import { percent, whole } from "../wording";
+import { whole } from "../wording";
 import { edgeAlert } from "./edge-alert";
 
 export function weeklyBusinessNews(ctx: SimContext): void {

@@ -1,13 +1,13 @@
 // The lake's level, the drought, and life in the water. A fish kill or a bloom is declared here: the wildlife,
 // the fishery and the council read the dates.
 
-import { counted } from "../../../../core/text";
+import { counted, percent } from "../../../../core/text";
 import type { SimContext } from "../../../kernel/context";
 import type { HydroState } from "../../../nature/lake/lake-state";
 import type { Article } from "../article";
 import { publish } from "../article";
 import { postNews } from "../post-news";
-import { oneDecimal, percent, whole } from "../wording";
+import { oneDecimal, whole } from "../wording";
 import { edgeAlert } from "./edge-alert";
 
 /** Percent of the normal volume. */

@@ -1,7 +1,7 @@
 // The radio's morning weather. Its headline is the first thing that applies, from the most dangerous down.
 
 import type { ForecastDay } from "../../../../api/weather";
-import { counted } from "../../../../core/text";
+import { counted, percent } from "../../../../core/text";
 import { seasons } from "../../../../core/time";
 import type { SimContext } from "../../../kernel/context";
 import type { WeatherState } from "../../../nature/weather/weather-state";
@@ -9,7 +9,7 @@ import { forecast } from "../../../nature/weather/weather-view";
 import { cast } from "../../../people/names";
 import { publish } from "../article";
 import { pickLine } from "../pick-line";
-import { aqiWord, degrees, percent, whole } from "../wording";
+import { aqiWord, degrees, whole } from "../wording";
 
 /** What the report is made of. */
 interface Morning {

@@ -2,14 +2,14 @@
 
 import type { Bill } from "../../../../api/politics";
 import { ownValue } from "../../../../core/json";
-import { capitalize, counted, moneyText } from "../../../../core/text";
+import { capitalize, counted, moneyText, percent } from "../../../../core/text";
 import type { SimContext } from "../../../kernel/context";
 import { cast } from "../../../people/names";
 import type { Article } from "../article";
 import { pickLine } from "../pick-line";
 import { leadingName, printedMayor, printedName } from "../player-name";
 import type { BillStories } from "../stories";
-import { percent, theBill, whole } from "../wording";
+import { theBill, whole } from "../wording";
 import type { Copy, Writers } from "./writer";
 
 const majorBills = ["coal_expansion", "carbon_tax", "clean_air", "cooling_water"];

@@ -1,7 +1,7 @@
 // Stories of the firms' fortunes, and of the region's booms and recessions.
 
 import type { Citizen } from "../../../../api/people";
-import { counted, moneyText } from "../../../../core/text";
+import { counted, moneyText, percent } from "../../../../core/text";
 import type { SimContext } from "../../../kernel/context";
 import type { SimState } from "../../../kernel/state";
 import { isResident, isWorkingAge } from "../../../people/citizens/citizens-state";
@@ -10,7 +10,7 @@ import type { Article } from "../article";
 import { pickLine } from "../pick-line";
 import { leadingName, printedName } from "../player-name";
 import type { FirmStories } from "../stories";
-import { percent, whole } from "../wording";
+import { whole } from "../wording";
 import type { Writers } from "./writer";
 
 export const firmWriters: Writers<FirmStories> = {

@@ -1,10 +1,9 @@
 // Stories of new homes, on Pine Hill and in the wild lands, and of what else is built out there.
 
 import type { LotState } from "../../../../api/growth";
-import { counted } from "../../../../core/text";
+import { counted, percent } from "../../../../core/text";
 import type { SimContext } from "../../../kernel/context";
 import type { Article } from "../article";
-import { percent } from "../wording";
 import type { LotChange } from "./lot-change";
 
 export function housingStory(ctx: SimContext, { lot, plan }: LotChange): Article | null {

@@ -1,13 +1,13 @@
 // Stories of the land and the sea: fires, the valley's animals, and the water off the beach.
 
 import { ownValue } from "../../../../core/json";
-import { counted } from "../../../../core/text";
+import { counted, percent } from "../../../../core/text";
 import { layoutOffsetX, layoutOffsetZ } from "../../../../core/valley/dimensions";
 import { windWord } from "../../../nature/climate";
 import type { WildlifeStory } from "../../../nature/wildlife/wildlife-state";
 import { pickLine } from "../pick-line";
 import type { LandStories } from "../stories";
-import { atPlace, oneDecimal, percent } from "../wording";
+import { atPlace, oneDecimal } from "../wording";
 import type { Copy, Writers } from "./writer";
 
 export const landWriters: Writers<LandStories> = {

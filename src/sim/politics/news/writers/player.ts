@@ -1,12 +1,12 @@
 // Stories of the player: the farm's contracts and mishaps, and whatever the farmer does in public life.
 
-import { counted, moneyText } from "../../../../core/text";
+import { counted, moneyText, percent } from "../../../../core/text";
 import type { SimContext } from "../../../kernel/context";
 import { pendingBills } from "../../council/government";
 import { pickLine } from "../pick-line";
 import { leadingName, printedName } from "../player-name";
 import type { PlayerStories } from "../stories";
-import { atPlace, percent, theBill, whole } from "../wording";
+import { atPlace, theBill, whole } from "../wording";
 import type { Writers } from "./writer";
 
 /** Gifts and campaign money below this many dollars are not news. */

@@ -1,12 +1,11 @@
 // Stories of the town's government: its public works, its laws, its debts and its elections.
 
-import { capitalize, counted, moneyText } from "../../../../core/text";
+import { capitalize, counted, moneyText, percent } from "../../../../core/text";
 import type { TownProjectKey } from "../../../../core/valley/buildings";
 import { cast } from "../../../people/names";
 import { standingBill } from "../../council/bill-table";
 import { leadingName, printedMayor, printedName } from "../player-name";
 import type { ElectionStory, TownHallStories } from "../stories";
-import { percent } from "../wording";
 import type { Writers } from "./writer";
 
 /** What each finished work means to the town. */
