@@ -17,7 +17,7 @@ import { gamePolicy } from "./policy";
 import { createSaveService, type SaveService } from "./save-service";
 import { recallFullscreen, rememberFullscreen, type ShellFiles, windowOptions } from "./window-options";
 
-export const VERSION = version;
+const VERSION = version;
 
 /** What the application folder holds beside the shell itself. */
 export const applicationFiles = { page: "game.html", bridgeScript: "bridge.js", icon: "quenmarl.ico" } as const;

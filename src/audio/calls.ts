@@ -56,7 +56,7 @@ export class AnimalCalls {
   }
 }
 
-export function birdRate({ day, rain, aqi, indoors, height, nearWater, season, hour }: SoundscapeInput): number {
+function birdRate({ day, rain, aqi, indoors, height, nearWater, season, hour }: SoundscapeInput): number {
   if (!(day > 0.5 && rain < 1)) return 0;
   const ofSeason = season === seasons.spring && hour < 9.5 ? dawnChorus : (birdSeasons[season] ?? 1);
   const ofPlace = (indoors ? 0.3 : 1) * clamp(1 - height / 120, 0.2, 1) * (1 + 0.6 * nearWater);

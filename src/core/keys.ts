@@ -38,14 +38,14 @@ export const keyJobs: readonly { code: string; label: string }[] = [
 
 /** Keys that are never remapped, in either direction. */
 // biome-ignore format: table
-export const reservedKeys: ReadonlySet<string> = new Set([
+const reservedKeys: ReadonlySet<string> = new Set([
   "Escape", "Enter", "Tab", "ArrowUp", "ArrowDown", "ArrowLeft", "ArrowRight", "MetaLeft", "MetaRight", "F5", "F11", "F12",
   "Digit0", "Digit1", "Digit2", "Digit3", "Digit4", "Digit5", "Digit6", "Digit7", "Digit8", "Digit9",
 ]);
 
 /** Display names of the keys whose code does not read well. */
 // biome-ignore format: table
-export const keyNames: ReadonlyMap<string, string> = new Map(Object.entries({
+const keyNames: ReadonlyMap<string, string> = new Map(Object.entries({
   Space: "Space", ShiftLeft: "Shift", ShiftRight: "Right Shift", ControlLeft: "Ctrl", ControlRight: "Right Ctrl",
   AltLeft: "Alt", AltRight: "Right Alt", CapsLock: "Caps Lock", Backquote: "`", Minus: "-", Equal: "=",
   BracketLeft: "[", BracketRight: "]", Backslash: "\\", Semicolon: ";", Quote: "'", Comma: ",", Period: ".", Slash: "/",

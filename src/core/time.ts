@@ -16,7 +16,7 @@ export const clockStepsPerHour = 600;
 /** The values of `SimTime.season`. */
 export const seasons = { spring: 0, summer: 1, autumn: 2, winter: 3 } as const;
 export const seasonNames = ["Spring", "Summer", "Autumn", "Winter"] as const;
-export const dayNames = ["Mon", "Tue", "Wed", "Thu", "Fri", "Sat", "Sun"] as const;
+const dayNames = ["Mon", "Tue", "Wed", "Thu", "Fri", "Sat", "Sun"] as const;
 export const weekdayNames = ["Monday", "Tuesday", "Wednesday", "Thursday", "Friday", "Saturday", "Sunday"] as const;
 
 export type SeasonName = (typeof seasonNames)[number];

@@ -65,7 +65,7 @@ export const looseLeafKey = 62;
 export const foliageDetail = { level: 1 };
 
 /** A hex colour as linear floats, to the four decimals with which the shaders get it. */
-export function linearColour(hex: string): Rgb {
+function linearColour(hex: string): Rgb {
   const [red, green, blue] = hexToLinear(hex).map((channel) => Math.round(channel * 1e4) / 1e4);
   return [red, green, blue];
 }

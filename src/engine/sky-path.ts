@@ -7,15 +7,15 @@ import type { Vec3 } from "../core/vec";
 /** Hours above the horizon in the middle of spring, summer, autumn and winter. */
 export const moonPathSpans: readonly number[] = [12.5, 14.5, 11.5, 9.5];
 /** The highest elevation in radians, by season. */
-export const moonPathHeights: readonly number[] = [0.95, 1.18, 0.85, 0.6];
-export const lunarCycleDays = 7;
+const moonPathHeights: readonly number[] = [0.95, 1.18, 0.85, 0.6];
+const lunarCycleDays = 7;
 
 const highestHour = 12.5;
 const firstFullMoonHour = 24;
 const hoursPerYear = 24 * 28;
 
 /** The unit direction of a body that is up for `span` hours and climbs to `height` radians. */
-export function skyPath(hour: number, span: number, height: number): Vec3 {
+function skyPath(hour: number, span: number, height: number): Vec3 {
   const pastHighest = wrapIndex(hour - highestHour + 12, 24) - 12;
   let azimuth = (Math.PI * pastHighest) / span;
   let elevation = height * Math.cos(azimuth);
@@ -52,7 +52,7 @@ export function moonDirection(totalHours: number, phase: number): Vec3 {
 }
 
 /** Blends smoothly through a table of four values, each of which holds exactly in the middle of its season. */
-export function seasonBlend(table: readonly number[], yearFraction: number): number {
+function seasonBlend(table: readonly number[], yearFraction: number): number {
   const position = 4 * wrapIndex(yearFraction, 1) - 0.5;
   const season = Math.floor(position);
   const along = position - season;

@@ -16,7 +16,7 @@ export const starPole = vecNormalize([0, 0.62, -0.78]);
 const starTurnsPerDay = 29 / 28;
 
 /** The built-up part of the town, whose lights glow on the sky. */
-export const townGlowBox: Rect = {
+const townGlowBox: Rect = {
   x0: Math.min(townZones[0].x0, townZones[1].x0),
   z0: Math.min(townZones[0].z0, townZones[1].z0),
   x1: Math.max(townZones[0].x1, townZones[1].x1),
@@ -62,7 +62,7 @@ export function stepNightSky<Env extends NightSkyEnv>(
 }
 
 /** Fills `out` with the level direction toward the town (x, z) and the strength of its glow at night. */
-export function townGlow(eye: Vec3, out: Vec4): Vec4 {
+function townGlow(eye: Vec3, out: Vec4): Vec4 {
   const [x, , z] = eye;
   const { x0, z0, x1, z1 } = townGlowBox;
   const outside = Math.hypot(Math.max(x0 - x, 0, x - x1), Math.max(z0 - z, 0, z - z1));

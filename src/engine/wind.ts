@@ -6,13 +6,13 @@ import type { WindEnv } from "../api/frame-env";
 import { clamp, smoothstep, twoPi } from "../core/math";
 
 /** A whole number of turns for every multiple of the clock that the shaders take the sine of. */
-export const swayClockWrap = twoPi * 1000;
+const swayClockWrap = twoPi * 1000;
 /** Gusts travel at this share of the wind's speed. */
-export const gustDrift = 0.8;
+const gustDrift = 0.8;
 const gustWrapMetres = 40000;
 
 /** How plants answer a wind of `speed` m/s. `freq` is the sway clock's rate in radians a second. */
-export function windFeel(speed: number): { lean: number; flutter: number; gust: number; freq: number } {
+function windFeel(speed: number): { lean: number; flutter: number; gust: number; freq: number } {
   const felt = clamp(speed, 0, 16);
   return {
     lean: 0.14 * (0.12 * felt + 0.006 * felt * felt),
@@ -23,7 +23,7 @@ export function windFeel(speed: number): { lean: number; flutter: number; gust: 
 }
 
 /** How water answers it. Cat's paws show in light air and are lost in a gale. */
-export function waterFeel(speed: number): { ruffle: number; caps: number; paws: number } {
+function waterFeel(speed: number): { ruffle: number; caps: number; paws: number } {
   return {
     ruffle: 0.25 + 1.05 * smoothstep(1, 11, speed),
     caps: smoothstep(3.5, 11, speed),

@@ -32,7 +32,7 @@ export interface FishSpecies extends SpeciesFacts, SpeciesHabits {
 type Rarity = SpeciesFacts["rarity"];
 
 export const rarityWords: Readonly<Record<Rarity, string>> = { 1: "Common", 2: "Uncommon", 3: "Rare", 5: "Legendary" };
-export const rarityBiteWeight: Readonly<Record<Rarity, number>> = { 1: 10, 2: 4, 3: 1.1, 5: 1 };
+const rarityBiteWeight: Readonly<Record<Rarity, number>> = { 1: 10, 2: 4, 3: 1.1, 5: 1 };
 
 // biome-ignore format: table
 const usualHabits: SpeciesHabits = {

@@ -46,7 +46,7 @@ export interface WaterEnv {
   dirtySea?: number;
 }
 
-export function isWaterKind(name: unknown): name is WaterKind {
+function isWaterKind(name: unknown): name is WaterKind {
   return waterKinds.some((kind) => kind === name);
 }
 

@@ -11,7 +11,7 @@ export const stationLabels: Readonly<Record<Station, string>> = {
   stove: "Stove",
 };
 
-export const tackleLabels: ReadonlyMap<string, string> = new Map<TackleKind, string>([
+const tackleLabels: ReadonlyMap<string, string> = new Map<TackleKind, string>([
   ["dough", "Bread dough bait"],
   ["spoon", "Casting spoon"],
   ["jig", "Jig"],

@@ -11,7 +11,7 @@ export const chestCapacity = 400;
 /** Produce weighs nothing in the pack, but no store is bottomless. */
 const leastStoredWeight = 0.1;
 
-export const dryGoods: ReadonlySet<string> = new Set(["wheat", "flour", "corn", "bean", "potato"]);
+const dryGoods: ReadonlySet<string> = new Set(["wheat", "flour", "corn", "bean", "potato"]);
 // biome-ignore format: table
 export const meatItems: ReadonlySet<string> = new Set([
   "beef", "venison", "rabbit_meat", "turkey_meat", "goat_meat", "gator_meat", "bear_meat",

@@ -17,7 +17,7 @@ export interface Tile {
   readonly px: TilePixels;
 }
 
-export const tilePainters: Readonly<PainterTable> = {
+const tilePainters: Readonly<PainterTable> = {
   ...groundPainters,
   ...woodPainters,
   ...masonryPainters,

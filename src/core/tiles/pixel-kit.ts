@@ -131,7 +131,7 @@ export function speckle(px: TilePixels, rng: Rng, colours: readonly Colour[], ch
   });
 }
 
-export function clearPixels(px: TilePixels): void {
+function clearPixels(px: TilePixels): void {
   px.fill(0);
 }
 

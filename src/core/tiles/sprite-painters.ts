@@ -23,7 +23,7 @@ const stemGreen = "#5d8a3c";
 const bark = "#6b5133";
 
 /** From the dark foot of a blade to its light tip. */
-export const grassShades = ["#1c3017", "#253d1d", "#2f4923", "#3a5529", "#465e2e", "#566533"];
+const grassShades = ["#1c3017", "#253d1d", "#2f4923", "#3a5529", "#465e2e", "#566533"];
 
 /** A stand of stalks; each draws its column, then its height, then its lean. */
 interface Stand {

@@ -14,7 +14,7 @@ const { hollow } = oldMine;
 
 /** The developments in the hills, in the woods and along the wild coast. */
 // biome-ignore format: table
-export const wildLots: readonly LotDef[] = [
+const wildLots: readonly LotDef[] = [
   ...[110, 128, 146, 164].map((x, i) =>
     lotRow(`tm_c${i + 1}`, "res", ["cabin"], [x, x + 12, 570, 580], [x + 6, 568], {
       wild: "tamarack", level: 81, capacity: 4, height: 8, district: "mountain",

@@ -10,7 +10,7 @@ export type WayPoint = readonly [x: number, z: number, height?: number, name?: s
 export type RoadEdge = readonly [string, string];
 
 /** A smooth curve through the way-points, as points about `spacing` metres apart, rounded to a tenth. */
-export function catmullRomPath(wayPoints: readonly WayPoint[], spacing = 8): WayPoint[] {
+function catmullRomPath(wayPoints: readonly WayPoint[], spacing = 8): WayPoint[] {
   const last = wayPoints.length - 1;
   const points: WayPoint[] = [];
   for (let i = 0; i < last; i++) {

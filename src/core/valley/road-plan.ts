@@ -105,7 +105,7 @@ function fromNode(name: string, x: number, z: number): WayPoint {
 
 /** The roads to the lots in the hills, by group. Only their last node has a height: the land decides the others. */
 // biome-ignore format: table
-export const wildRoads = {
+const wildRoads = {
   tamarack: {
     prefix: "tl", spacing: 8,
     wayPoints: [fromNode("tm_nw", 104, 566), [104, 578], [106, 592], [108, 606], [108, 618], [107, 628], doorOf("tm_camp", "tl_s")],

@@ -48,7 +48,7 @@ export const roadEdges: readonly RoadEdge[] = mainGraph.edges;
 export const roadNodeHeights: ReadonlyMap<string, number> = mainGraph.heights;
 
 /** The nodes that only road groups use. */
-export const lotRoadNodes: ReadonlyMap<string, Point> = lotGraph.nodes;
+const lotRoadNodes: ReadonlyMap<string, Point> = lotGraph.nodes;
 /** The road's y at the far end of each wild road. */
 export const wildRoadNodeHeights: ReadonlyMap<string, number> = lotGraph.heights;
 /** The edges of each road group. */
@@ -56,7 +56,7 @@ export const areaRoads: ReadonlyMap<string, readonly RoadEdge[]> = lotGraph.grou
 
 /** Edges that join a group to the graph for routing alone: nobody paints them. */
 // biome-ignore format: table
-export const areaLinks: ReadonlyMap<string, readonly RoadEdge[]> = new Map<string, RoadEdge[]>([
+const areaLinks: ReadonlyMap<string, readonly RoadEdge[]> = new Map<string, RoadEdge[]>([
   ["lakeshore", [["lk_1", "lk_x"], ["lk_x", "lk_2"], ["lk_s1", "lk_x"], ["lk_x", "lk_s2"]]],
 ]);
 

@@ -42,7 +42,7 @@ export function raycastParts(
 }
 
 /** All planes that bound a part: its cell's six, then those that it was cut with. */
-export function partPlanes(part: CellPart): Plane[] {
+function partPlanes(part: CellPart): Plane[] {
   part.planes ??= [...cellPlanes(part.x, part.y, part.z), ...part.cuts];
   return part.planes;
 }

@@ -49,7 +49,7 @@ export function partFaces({ x, y, z, cuts }: CellPart): Face[] {
 }
 
 /** The faces of the part of a convex polyhedron inside a plane, closed by a cap that carries the plane's tag. */
-export function clipPolyhedron(faces: readonly Face[], plane: Plane): Face[] {
+function clipPolyhedron(faces: readonly Face[], plane: Plane): Face[] {
   const kept: Face[] = [];
   const rim: Vec3[] = [];
   for (const face of faces) {

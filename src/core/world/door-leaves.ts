@@ -36,7 +36,7 @@ export interface DoorLeaf {
 }
 
 export const doorOpenAngle = Math.PI / 2;
-export const doorLeafThickness = 0.12;
+const doorLeafThickness = 0.12;
 
 /** The gap between a leaf and its frame. */
 const leafGap = 0.025;

@@ -47,7 +47,7 @@ export function restoreIndustrialOverrides(world: World, overrides: unknown): vo
   for (const index of overrides) if (isCellIndex(world, index)) overrideIndustrialCell(world, ...world.cellOf(index));
 }
 
-export function validIndustrialPlan(world: World, plan: unknown): plan is SavedShape {
+function validIndustrialPlan(world: World, plan: unknown): plan is SavedShape {
   if (!isRecord(plan)) return false;
   if (plan.kind === "cylinder") return validCylinder(world, plan);
   return plan.kind === "mound" && validMound(world, plan);

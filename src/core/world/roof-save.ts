@@ -41,7 +41,7 @@ export function restoreRoofs(world: World, roofs: unknown, overrides: unknown): 
   state.revision++;
 }
 
-export function validRoofPlan(world: World, plan: unknown): plan is RoofSpec {
+function validRoofPlan(world: World, plan: unknown): plan is RoofSpec {
   if (!isRecord(plan) || !isBlockId(plan.roof) || !isBelow(plan.y, world.H)) return false;
   switch (plan.kind) {
     case "cone":

@@ -26,7 +26,7 @@ const waterBedOffset = 0.68;
 const abutmentDrop = 1.5;
 
 /** A height in the steps of 1/256 that a chunk vertex can hold. */
-export function quantiseSurfaceHeight(height: number): number {
+function quantiseSurfaceHeight(height: number): number {
   return clamp(Math.round(height * 256), 0, 65535) / 256;
 }
 
@@ -79,7 +79,7 @@ export function cornerHeight(world: World, surface: NaturalSurface, x: number, z
 }
 
 /** The height inside a column with the corners of `SurfaceColumn.heights`, split from corner 2 to corner 0. */
-export function triangleHeight(h0: number, h1: number, h2: number, h3: number, fx: number, fz: number): number {
+function triangleHeight(h0: number, h1: number, h2: number, h3: number, fx: number, fz: number): number {
   return fx + fz <= 1 ? h3 + (h2 - h3) * fx + (h0 - h3) * fz : h1 + (h0 - h1) * (1 - fx) + (h2 - h1) * (1 - fz);
 }
 

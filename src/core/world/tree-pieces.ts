@@ -10,7 +10,7 @@ import { isLiveTreeCell } from "./trees";
 import type { World } from "./world";
 
 /** The sides of a ring for collision, aiming and the nearest drawing. */
-export const treeRingSides = 10;
+const treeRingSides = 10;
 
 interface TrunkShape {
   /** The radius at the root, the share of it lost by the top, and what the root's flare adds. */
@@ -55,7 +55,7 @@ export function treeCellPieces(
 }
 
 /** The trunk's centre line at a height. */
-export function trunkCentreAt(tree: NaturalTree, height: number): Vec3 {
+function trunkCentreAt(tree: NaturalTree, height: number): Vec3 {
   const lower = trunkCellAt(tree, Math.ceil(height) - 1);
   const upper = trunkCellAt(tree, Math.floor(height));
   const first = lower ?? upper ?? tree;
@@ -69,7 +69,7 @@ export function trunkCentreAt(tree: NaturalTree, height: number): Vec3 {
   ];
 }
 
-export function trunkRadiusAt(tree: NaturalTree, height: number): number {
+function trunkRadiusAt(tree: NaturalTree, height: number): number {
   const { base, taper, flare } = trunkShapes[tree.kind];
   const above = height - tree.y;
   return base * (1 - clamp(above / tree.height, 0, 1) * taper) + Math.max(0, 1 - above / flareHeight) * flare;

@@ -302,6 +302,6 @@ export class World {
 }
 
 /** Where a cell lies in its chunk's layer of `World.inside`. */
-export function insideIndex(x: number, y: number, z: number): number {
+function insideIndex(x: number, y: number, z: number): number {
   return (x & 15) + chunkSize * ((z & 15) + chunkSize * y);
 }

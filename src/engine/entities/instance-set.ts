@@ -7,7 +7,7 @@ export const instanceStride = 20;
 
 /** Where a model's five vertex buffers go: positions, normals, colours, part records, slots. */
 // biome-ignore format: table
-export const vertexAttributes = [
+const vertexAttributes = [
   { location: 0, size: 3 }, { location: 1, size: 3 }, { location: 2, size: 3 },
   { location: 3, size: 4 }, { location: 7, size: 1 },
 ];

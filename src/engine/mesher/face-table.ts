@@ -23,7 +23,7 @@ export const faceTable: readonly Face[] = [
 ];
 
 export const topFace = 2;
-export const bottomFace = 3;
+const bottomFace = 3;
 
 export function isSideFace(face: number): boolean {
   return face !== topFace && face !== bottomFace;
@@ -31,7 +31,7 @@ export function isSideFace(face: number): boolean {
 
 /** How far along u and v the corners 0 to 3 lie. On a side face, 2 and 3 are the upper ones. */
 // biome-ignore format: table
-export const quadCorners = [[0, 0], [1, 0], [1, 1], [0, 1]] as const;
+const quadCorners = [[0, 0], [1, 0], [1, 1], [0, 1]] as const;
 
 /** One number for every corner of every face, at 4 face + corner. */
 export function perFaceCorner(read: (face: Face, alongU: number, alongV: number) => number): Int32Array {

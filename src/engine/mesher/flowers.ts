@@ -15,7 +15,7 @@ const flowerCorners = flowerDetailParts.map((parts) =>
 );
 
 /** Where the stem of a cell's flower meets the ground. */
-export function flowerRoot(x: number, z: number): Point {
+function flowerRoot(x: number, z: number): Point {
   return [x + 0.5 + (cellHash(x, z, 7) - 0.5) * 0.12, z + 0.5 + (cellHash(x, z, 19) - 0.5) * 0.12];
 }
 

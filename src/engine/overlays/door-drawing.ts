@@ -51,7 +51,7 @@ export class DoorDrawing {
 }
 
 /** A wooden leaf with two panels and a handle; x runs from the hinge. */
-export function buildDoorLeaf(width: number, height: number): ModelMesh {
+function buildDoorLeaf(width: number, height: number): ModelMesh {
   const mesh = new ModelMesh();
   mesh.box(0, 0.015, -0.06, width, height, 0.06, "#74553c");
   mesh.box(0.08, 0.12, -0.069, width - 0.08, 0.46 * height, 0.069, "#483322");

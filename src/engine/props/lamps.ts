@@ -21,7 +21,7 @@ const { lamp, lamp_post: lampPost } = blockIds;
 
 const roomForLight = blockTable((def) => !def.opaque && def.id !== lamp);
 
-export function lampModelIndex(kind: LampKind | "street" | "wall"): number {
+function lampModelIndex(kind: LampKind | "street" | "wall"): number {
   return propModelIndex(`lamp_${kind}`);
 }
 

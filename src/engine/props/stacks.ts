@@ -99,7 +99,7 @@ const stackRules = {
 
 export type StackableProp = keyof typeof stackRules;
 
-export const stackableProps: ReadonlySet<string> = new Set(Object.keys(stackRules));
+const stackableProps: ReadonlySet<string> = new Set(Object.keys(stackRules));
 
 export function isStackableProp(name: string): name is StackableProp {
   return stackableProps.has(name);

@@ -89,7 +89,7 @@ export function placeShadow(camera: Camera, focus: Vec3, lightDir: Vec3, radius:
 }
 
 /** The left, right, bottom, top, near and far planes of a view-projection matrix, with unit normals facing in. */
-export function frustumPlanes(m: Mat4, out: Float64Array[] = []): Plane[] {
+function frustumPlanes(m: Mat4, out: Float64Array[] = []): Plane[] {
   for (let index = 0; index < 6; index++) {
     out[index] ??= new Float64Array(4);
     const plane = out[index];

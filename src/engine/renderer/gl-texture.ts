@@ -2,7 +2,7 @@
 import type { DataTexture, Gl } from "../../api/renderer";
 
 /** A two-dimensional texture without storage, clamped to its edges. It is left bound. */
-export function createClampedTexture(gl: Gl, filter: GLenum): WebGLTexture {
+function createClampedTexture(gl: Gl, filter: GLenum): WebGLTexture {
   const texture = gl.createTexture();
   gl.bindTexture(gl.TEXTURE_2D, texture);
   gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MIN_FILTER, filter);

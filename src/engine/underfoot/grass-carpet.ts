@@ -11,7 +11,7 @@ import { BladeSower, GrassTile, grassTileBlocks } from "./grass-tile";
 
 /** Something that parts the grass. */
 export type GrassPusher = readonly [x: number, z: number, radius: number, strength: number];
-export const grassPushers = 8;
+const grassPushers = 8;
 
 const buildBudget = 3;
 /** With more tiles than this, those that lie `pruneMargin` metres beyond the radius are freed. */

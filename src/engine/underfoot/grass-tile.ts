@@ -10,7 +10,7 @@ import { bladeEdgeFade, type GrassGround, groundCell, isBare } from "./grass-gro
 export const grassTileBlocks = 8;
 const grassBladeGrid = 8;
 /** Root x, y, z; the rank plus the codes below; the block's top plus half the blade's share of its full height. */
-export const grassBladeFloats = 5;
+const grassBladeFloats = 5;
 const dryCode = 2;
 const roofCode = 4;
 export const grassRankBins = 256;

@@ -18,7 +18,7 @@ import { linearColours, tagColouredModel } from "./tagged-model";
 const antlerColours = linearColours({ bone: "#c9b087", tip: "#f0e8d2", burr: "#7d6648" });
 
 /** From the standing stag's head to the lying one's. The antlers stay upright there. */
-export const lyingRackOffset: Vec3 = [0.745, -1.39, 0];
+const lyingRackOffset: Vec3 = [0.745, -1.39, 0];
 
 type AntlerPiece = "burr" | "beam" | "tine";
 

@@ -94,7 +94,7 @@ export function addWings(
 }
 
 /** One wing, thickest at its leading edge. */
-export function addWingStrip(
+function addWingStrip(
   mesh: ModelMesh,
   side: number,
   shape: WingShape,

@@ -33,7 +33,7 @@ export interface FruitLook extends Ripening {
   from: number;
 }
 
-export const flowerColors: Readonly<Record<FlowerColor, Rgb>> = {
+const flowerColors: Readonly<Record<FlowerColor, Rgb>> = {
   red: [0.92, 0.16, 0.2],
   yellow: [0.98, 0.82, 0.22],
   blue: [0.36, 0.52, 0.96],

@@ -30,7 +30,7 @@ import { buildCarrot, buildPotato } from "./roots";
 import { buildSunflower } from "./sunflower";
 import { buildWheat } from "./wheat";
 
-export const cropModelBuilders: ReadonlyMap<CropId, StageBuilder> = new Map([
+const cropModelBuilders: ReadonlyMap<CropId, StageBuilder> = new Map([
   ["wheat", buildWheat],
   ["carrot", buildCarrot],
   ["potato", buildPotato],

@@ -5,7 +5,7 @@ import { type Colour, mixColours, shadeColour } from "../kit/shading";
 import { addParamSurface, type PlantMesh } from "./plant-mesh";
 
 /** The share of its width that a blade has, from its base at 0 to its tip at 1. */
-export const leafOutlines = {
+const leafOutlines = {
   lance: (along: number) => sineArch(along ** 0.75, 0.9),
   oval: (along: number) => sineArch(along, 0.5) * (1 - 0.15 * along),
   heart: (along: number) => sineArch(along ** 0.55, 0.8),

@@ -18,7 +18,7 @@ const mouthStations = new Map([
 ]);
 
 /** The colours are display values, unless `linear` is false: they then go to the vertices as they are. */
-export function boxMesh(boxes: readonly FishBox[], colours: readonly Rgb[], part = 0, linear = true): ModelMesh {
+function boxMesh(boxes: readonly FishBox[], colours: readonly Rgb[], part = 0, linear = true): ModelMesh {
   const mesh = new ModelMesh();
   for (const box of boxes) {
     const [x0, y0, z0, x1, y1, z1] = box;

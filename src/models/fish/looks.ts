@@ -4,18 +4,18 @@ import { modelParts } from "../kit/parts";
 import type { FishRecipe } from "./recipes/recipe";
 
 /** The grid cells to the unit, and the detail of the attached parts. */
-export const fishModelLods: Readonly<Record<FishLod, { res: number; q: number }>> = {
+const fishModelLods: Readonly<Record<FishLod, { res: number; q: number }>> = {
   hi: { res: 64, q: 1 },
   lo: { res: 32, q: 0.4 },
   icon: { res: 34, q: 0.5 },
 };
 
-export function fishSickness(health?: number): number {
+function fishSickness(health?: number): number {
   if (health === undefined || health >= 0.6) return 0;
   return health >= 0.35 ? 0.45 : 0.9;
 }
 
-export function fishPlumpness(health?: number): number {
+function fishPlumpness(health?: number): number {
   return health !== undefined && health >= 0.88 ? 0.8 : 0;
 }
 

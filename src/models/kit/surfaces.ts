@@ -69,7 +69,7 @@ export function kitDetailCount(nominal: number): number {
 }
 
 /** One flat triangle, facing the way of `reference`. */
-export function addFacetTriangle(mesh: ModelMesh, corners: Triangle, reference: Vec3, style: SurfaceStyle): void {
+function addFacetTriangle(mesh: ModelMesh, corners: Triangle, reference: Vec3, style: SurfaceStyle): void {
   const normal = facetNormal(corners, reference);
   if (!normal) return;
   const colour = shadeColour(style.col, nextFacetShade() * (style.pat?.(...corners) ?? 1));

@@ -35,7 +35,7 @@ import { addWorkArms } from "./poses/work-arms";
 import type { StyleMaker, Transform } from "./styles";
 import { slots, styleMaker } from "./styles";
 
-export class PersonMesh extends ModelMesh {
+class PersonMesh extends ModelMesh {
   /** Of the pose "eat": where arms, bowl and spoon are. */
   eating: EatingRecord | null = null;
 }
@@ -45,7 +45,7 @@ export function buildPersonFaceted(key: string): PersonMesh {
   return withFacets(() => buildPersonMesh(key));
 }
 
-export function buildPersonMesh(key: string): PersonMesh {
+function buildPersonMesh(key: string): PersonMesh {
   const person = readPersonKey(key);
   const mesh = new PersonMesh();
   mesh.reserve(person.low ? 9000 : 18_000);

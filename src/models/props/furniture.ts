@@ -47,7 +47,7 @@ function addChairBack(mesh: ModelMesh): void {
   for (const x of [-0.12, 0, 0.12]) addRod(mesh, [x, 0.51, -0.28], [x, 0.89, railZ(x)], 0.012, 6, chairFrame);
 }
 
-export function addTurnedLeg(mesh: ModelMesh, x: number, z: number, height: number, radius: number, colour: Colour) {
+function addTurnedLeg(mesh: ModelMesh, x: number, z: number, height: number, radius: number, colour: Colour) {
   // biome-ignore format: table
   const shares: Profile = [[0.7, 0], [0.95, 0.015], [0.8, 0.05], [0.7, 0.45 * height], [1, 0.82 * height], [1.05, height - 0.01], [1, height]];
   const profile = shares.map(([share, y]): Vec2 => [share * radius, y]);

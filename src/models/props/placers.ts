@@ -41,24 +41,24 @@ export type Placer = (
 export const propRange = { range: 1 };
 
 /** How many chunks away props show at full range. */
-export const farPropChunks = 14;
+const farPropChunks = 14;
 
 /** The angle, the angular speed and the real second of the last update, shared by all sprinklers. */
 export const sprinklerSpin = { a: 0, v: 0, t: 0 };
 
-export const planterTints = ["#8aa084", "#e6e2d8", "#6f8a98", "#7a5a3e", "#b9c4ae"].map(hexToLinear);
+const planterTints = ["#8aa084", "#e6e2d8", "#6f8a98", "#7a5a3e", "#b9c4ae"].map(hexToLinear);
 
 const godViewer: [number, number, number] = [0, 0, 0];
 
 /** The point that props are ranged from. */
-export function propViewer({ mode, god, player }: PlacerGame): Vec3 {
+function propViewer({ mode, god, player }: PlacerGame): Vec3 {
   if (mode !== "god" || !god) return player.pos;
   godViewer[0] = god.cam.tx;
   godViewer[2] = god.cam.tz;
   return godViewer;
 }
 
-export function propInRange(game: PlacerGame | undefined, x: number, z: number): boolean {
+function propInRange(game: PlacerGame | undefined, x: number, z: number): boolean {
   if (propRange.range >= 1 || !game) return true;
   const viewer = propViewer(game);
   const reach = farPropChunks * chunkSize * Math.max(0.15, propRange.range);

@@ -16,14 +16,14 @@ export interface TrafficLook {
 
 /** A kind is as common as it is listed often. */
 // biome-ignore format: table
-export const trafficCarKinds: readonly TrafficCarKind[] = [
+const trafficCarKinds: readonly TrafficCarKind[] = [
   "car_sedan", "car_sedan", "car_sedan", "car_sedan", "car_sedan",
   "car_hatch", "car_hatch", "car_hatch", "car_hatch",
   "car_wagon", "car_wagon", "car_wagon", "car_woody", "car_van", "car_van", "car_suv", "car_suv",
   "car_pickup", "car_pickup", "car_pickup",
 ];
 
-export const trafficPaints = palette(
+const trafficPaints = palette(
   "#8e2b2b #2f4a6b #6f8f62 #ddd3b8 #c99a3a #7ea4bd #35584a #a3a8ad #ebe9e2 #26272a #a8553a #6b4e3a #2f6f73 #b9808d",
 );
 

@@ -5,7 +5,7 @@ import { modelFamily } from "../kit/family";
 import { buildClassicCar } from "./cars/classic-car";
 import { buildModernCar } from "./cars/modern-car";
 
-export function villainCarModel(key: string): ModelMesh {
+function villainCarModel(key: string): ModelMesh {
   return key === "halvorsen" ? buildClassicCar() : buildModernCar();
 }
 

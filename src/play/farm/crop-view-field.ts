@@ -36,9 +36,9 @@ export interface FieldFrame {
 }
 
 /** Metres from the eye within which plants are in full detail, are drawn at all, and show their fruit. */
-export const cropNearRadius = 24;
-export const cropDrawRadius = 150;
-export const cropFruitRadius = 70;
+const cropNearRadius = 24;
+const cropDrawRadius = 150;
+const cropFruitRadius = 70;
 const fertiliserRadius = 30;
 const sparkleRadius = 20;
 

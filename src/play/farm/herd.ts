@@ -10,7 +10,7 @@ import { groundUnderCow, isCalf } from "./cow-walk";
 import { type FarmState, refusal } from "./farm-state";
 
 // biome-ignore format: table
-export const cowNames: readonly string[] = [
+const cowNames: readonly string[] = [
   "Daisy", "Clover", "Buttercup", "Maple", "Hazel", "Juniper", "Pearl", "Bramble",
   "Rosie", "Mabel", "Otis", "Biscuit", "Poppy", "Willow", "Nutmeg", "Dot",
 ];

@@ -6,7 +6,7 @@ import { cropOrder, seedOf } from "./crops";
 import { addUnits, newCounts } from "./stores";
 
 /** What the pack holds without a frame or a rucksack. */
-export const packBase = 64;
+const packBase = 64;
 const packUpgrade = 32;
 const smallCan = 40;
 const bigCan = 80;

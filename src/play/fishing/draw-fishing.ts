@@ -108,7 +108,7 @@ function drawHookedFish(ents: FishingInstances, angler: Angler, fish: HookedFish
 }
 
 /** The fish faces the player, and follows its arc through a jump. The answer is reused by the next call. */
-export function hookedFishPose(
+function hookedFishPose(
   at: Vec3,
   player: Vec3,
   { len, ang, jump }: Pick<HookedFish, "len" | "ang" | "jump">,

@@ -36,7 +36,7 @@ export function finishJunk(angler: Angler, junk: JunkCatch | TrailCatch): void {
 }
 
 /** Puts what is of use into the pack, or else at the player's feet, and answers the rest of the message. */
-export function keepJunk(angler: Angler, id: JunkId, random = Math.random): string {
+function keepJunk(angler: Angler, id: JunkId, random = Math.random): string {
   const { farm, drops, player } = angler.game;
   const item = junkItemIds[id];
   if (!item) return "";

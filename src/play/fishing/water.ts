@@ -15,7 +15,7 @@ import type { World } from "../../core/world/world";
 
 export type BlockGrid = Pick<World, "W" | "D" | "H" | "get">;
 
-export const dockHotSpot = { x: 816, z: 956, r: 34 };
+const dockHotSpot = { x: 816, z: 956, r: 34 };
 
 /** A lamp draws fish from this far, and is looked for in the columns up to one less away. */
 const lampRadius = 9;

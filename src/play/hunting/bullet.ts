@@ -28,7 +28,7 @@ const bulletDropStart = 80;
 const strideMetres = 0.25;
 
 /** Metres below the straight line. */
-export function bulletDrop(metres: number): number {
+function bulletDrop(metres: number): number {
   return positivePart(metres - bulletDropStart) ** 2 * 0.00032;
 }
 

@@ -73,7 +73,7 @@ function dress(hunt: HuntState, carcass: Carcass): void {
 
 /** Counts by item, in the order in which they are dropped. */
 // biome-ignore format: table
-export function yieldsOf({ animal, kg, points, score }: Carcass, trophyScore: number): Record<string, number> {
+function yieldsOf({ animal, kg, points, score }: Carcass, trophyScore: number): Record<string, number> {
   const cuts = (least: number, kgEach: number) => least + Math.floor(kg / kgEach);
   switch (animal) {
     case "deer": {

@@ -29,7 +29,7 @@ export function putDown(hunt: HuntState, quarry: Quarry): void {
   else hud.message(`Down: ${describeKill(carcass)}. ${outcome.msg ?? ""}`, 6);
 }
 
-export function witnessOf(hunt: HuntState): KillReport["witness"] {
+function witnessOf(hunt: HuntState): KillReport["witness"] {
   if (hunt.warden && hunt.distanceTo(hunt.warden) < 90) return "warden";
   if (hunt.hunters.some((hunter) => hunt.distanceTo(hunter) < 60)) return "hunter";
   return hunt.game.peopleDrawn.some((person) => hunt.distanceTo(person) < 45) ? "people" : null;

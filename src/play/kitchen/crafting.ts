@@ -24,7 +24,7 @@ interface Fumes {
 }
 
 /** What the recipe itself needs of a fuel is not there to be burned. */
-export function usableFuels(game: StoresGame, nearby: Nearby, recipe: Recipe, choice: string): Fuel[] {
+function usableFuels(game: StoresGame, nearby: Nearby, recipe: Recipe, choice: string): Fuel[] {
   return (choice === "auto" ? cleanestFuelsFirst : [choice])
     .flatMap((item) => fuelFor(item) ?? [])
     .filter(({ item }) => countNearby(game, nearby, item) > unitsUsed(recipe, item));

@@ -12,10 +12,10 @@ import { clamp, finiteOr, roundTo } from "../../core/math";
 import { foodReservations, type Reservations, type ReservingGame } from "./food-reserve";
 import { compareIds, heldPrizeUnits, heldUnits, wholeUnits } from "./held-units";
 
-export const foodLowMark = 25;
-export const foodDrainPerSecond = 0.1;
+const foodLowMark = 25;
+const foodDrainPerSecond = 0.1;
 /** Seconds between automatic meals. */
-export const mealCooldown = 2.5;
+const mealCooldown = 2.5;
 
 const fullBar = 100;
 const startingFood = 60;

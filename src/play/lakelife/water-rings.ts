@@ -17,7 +17,7 @@ interface Ripple {
 }
 
 // biome-ignore format: table
-export const ringStyles: Readonly<Record<string, readonly [size: number, amplitude: number]>> = {
+const ringStyles: Readonly<Record<string, readonly [size: number, amplitude: number]>> = {
   sip: [0.6, 0.55], dimple: [1, 0.7], boil: [2.6, 0.95], splash: [2, 0.9], swirl: [1.2, 0.6], plop: [0.8, 0.6],
   duck: [2.3, 0.8], dabble: [0.75, 0.5], drip: [0.5, 0.35], heron: [1.1, 0.7], loon: [1.9, 0.8], skim: [0.45, 0.45],
 };

@@ -44,7 +44,7 @@ export function raidHour(wild: WildlifeState, hour: number): void {
   }
 }
 
-export function isFenced(world: World, { x, y, z }: Cell): boolean {
+function isFenced(world: World, { x, y, z }: Cell): boolean {
   const closes = (atX: number, atZ: number) =>
     world.solidAt(atX, y + 2, atZ) || [y, y + 1, y + 2].some((level) => world.get(atX, level, atZ) === blockIds.fence);
   return cardinalSteps.every(([dx, dz]) => span(1, fenceReach).some((step) => closes(x + dx * step, z + dz * step)));

@@ -116,7 +116,7 @@ export function isForestCell(geography: SimGeography, cell: number): boolean {
   return geography.forest0[cell] > 0.05 || geography.reforest[cell] > 0.3 || geography.ridge[cell] > 0.5;
 }
 
-export function inLake(x: number, z: number): boolean {
+function inLake(x: number, z: number): boolean {
   return ellipseRadius(townLake, x, z) <= 1;
 }
 

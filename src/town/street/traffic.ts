@@ -7,7 +7,7 @@ import { planeLength } from "../../core/geometry";
 import type { LaneSignalStop, StreetLane } from "./lanes";
 
 /** Metres from the viewer beyond which nothing is given a state: the timetable alone places it. */
-export const trafficRadius = 220;
+const trafficRadius = 220;
 /** Metres kept to whatever stands ahead. */
 export const standstillGap = 2.2;
 /** Slower than this, in metres a street second, a vehicle stands. */

@@ -69,7 +69,7 @@ function crossingReached({ xs }: FootPath, s: number, next: number, dir: number)
   return null;
 }
 
-export function canCross({ prev, T }: Traffic, { S, axis, mid }: FootCrossing): boolean {
+function canCross({ prev, T }: Traffic, { S, axis, mid }: FootCrossing): boolean {
   if (S && walkLight(S, axis, T) !== "walk") return false;
   for (let i = 0; i < prev.length; i++) {
     const { x, z, fx, fz, v } = prev.entries[i];

@@ -37,7 +37,7 @@ export interface CrowdRanges {
   carStride: number;
 }
 
-export function crowdRanges(setting: number): CrowdRanges {
+function crowdRanges(setting: number): CrowdRanges {
   const share = setting || 1;
   const carStride = share >= 1 ? 5 : Math.round(5 / share);
   return { place: 76 * share, indoor: 44 * share, near: 30 * share, draw: 160 * share, carStride };

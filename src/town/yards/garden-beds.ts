@@ -27,7 +27,7 @@ const fadedBloom: Rgb = [0.86, 0.74, 0.5];
 const pumpkinSetsAt = 0.58;
 
 /** 0 to 1, or -1 for a bare bed. `lead` is the bed's own 0 to 1. */
-export function yardCropGrowth(crop: CropId, season: number, progress: number, lead: number): number {
+function yardCropGrowth(crop: CropId, season: number, progress: number, lead: number): number {
   const early = (lead - 0.5) * 0.12;
   const flower = crop === "flower";
   switch (season) {

@@ -8,7 +8,7 @@ import { clamp01, lerp, numOrZero } from "../../core/math";
 
 /** Stops, evenly spaced from 0 to 1. */
 // biome-ignore format: table
-export const colorRamps: Readonly<Record<string, readonly string[]>> = {
+const colorRamps: Readonly<Record<string, readonly string[]>> = {
   heat: ["#1b2a3a", "#2f6e5a", "#c9b74a", "#e4833c", "#d2453c", "#7d1d4a"],
   cool: ["#1a1f2b", "#23405e", "#2f6fa0", "#5aa7d6", "#bfe3f5"],
   diverge: ["#2c5d9b", "#6fa8d6", "#e8e4d8", "#e59a5a", "#c2402e"],

@@ -35,7 +35,7 @@ export function showEpilogue({ hud, game }: WindowHost): void {
 }
 
 /** The markup about the player's businesses; empty when there never were any. */
-export function retireBusinessText({ owner }: Partial<Pick<HudSim, "owner">>): string {
+function retireBusinessText({ owner }: Partial<Pick<HudSim, "owner">>): string {
   const legacy = owner?.legacy ?? [];
   if (!owner || (legacy.length === 0 && owner.owned.length === 0)) return "";
   const open = owner.owned.filter((business) => !business.closed).map((business) => business.name);

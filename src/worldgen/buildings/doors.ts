@@ -47,13 +47,13 @@ const facadesBySurround: [surround: BlockName, facades: BlockName[]][] = [
 ];
 
 /** The block that frames a door in each kind of wall. Walls that are not listed (logs, glass) get no surround. */
-export const surroundSwaps: ReadonlyMap<number, number> = new Map(
+const surroundSwaps: ReadonlyMap<number, number> = new Map(
   facadesBySurround.flatMap(([surround, facades]) => facades.map((name) => [blockIds[name], blockIds[surround]])),
 );
 
 /** What may be dug away or paved over in front of a door. */
 // biome-ignore format: table
-export const looseGround = blockSet(
+const looseGround = blockSet(
   "grass", "dirt", "coarse_dirt", "podzol", "gravel", "sand", "dry_grass", "mud",
   "tall_grass", "flower_red", "flower_yellow",
 );

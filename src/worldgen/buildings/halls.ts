@@ -90,12 +90,7 @@ export function buildPowerPlant(writer: WorldWriter, building: BuildingSite): vo
  * The boss's office in a hall's north-west corner, with its own door to the street. Only fixed buildings have one.
  * Returns its inside.
  */
-export function buildAnnexOffice(
-  writer: WorldWriter,
-  building: BuildingSite,
-  floor: number,
-  wall: number,
-): Rect | undefined {
+function buildAnnexOffice(writer: WorldWriter, building: BuildingSite, floor: number, wall: number): Rect | undefined {
   const annex = building.id === undefined ? null : homeInterior(building.id);
   if (!annex) return undefined;
   const { x0, z0, x1, z1 } = annex;

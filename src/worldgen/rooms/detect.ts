@@ -27,7 +27,7 @@ const nothingPassable = blockSet();
  * The rooms in a rectangle on the levels `fromLevel` to `toLevel`, lowest level first.
  * Blocks in `passable` count as open floor.
  */
-export function detectRooms(
+function detectRooms(
   target: BlockReader,
   rect: Rect,
   fromLevel: number,

@@ -20,7 +20,7 @@ export const garbageMix: WeightedBlocks = [
   [blockIds.wool_yellow, 1],
 ];
 
-export const soilMix: WeightedBlocks = [
+const soilMix: WeightedBlocks = [
   [blockIds.coarse_dirt, 46],
   [blockIds.mud, 18],
   [blockIds.dirt, 14],

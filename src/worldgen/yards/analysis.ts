@@ -36,7 +36,7 @@ export interface YardAnalysis extends Surroundings {
 }
 
 // biome-ignore format: table
-export const yardGroundBlocks = blockSet(
+const yardGroundBlocks = blockSet(
   "grass", "dirt", "coarse_dirt", "podzol", "gravel", "dry_grass", "sand", "snow",
 );
 

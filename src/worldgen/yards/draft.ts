@@ -22,7 +22,7 @@ export const toBack: Step = [0, 1];
 
 /** How many colours the palettes of the seats and the mailboxes have. */
 export const seatTints = 4;
-export const mailboxTints = 6;
+const mailboxTints = 6;
 
 /** One sits this far in front of a rocker's middle. */
 const rockerSeatOffset = 0.1;

@@ -22,7 +22,7 @@ export interface Surroundings {
 /** A yard reaches at most this many metres beyond its lot. */
 export const yardReach = 9;
 
-export const homeUses: readonly LotUse[] = ["home", "trailer", "townhouse", "cabin"];
+const homeUses: readonly LotUse[] = ["home", "trailer", "townhouse", "cabin"];
 
 const placeReach = yardReach + 10;
 const roadReach = 25;

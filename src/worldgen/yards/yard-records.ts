@@ -54,7 +54,7 @@ export function undoYard(world: YardStore, writer: Pick<WorldWriter, "get" | "gs
 }
 
 /** Rounds every number in nested lists and records to 3 decimals, in place. */
-export function roundDeep(value: unknown): void {
+function roundDeep(value: unknown): void {
   const rounded = (item: unknown): unknown => {
     if (typeof item === "number") return roundTo(item, 3);
     roundDeep(item);

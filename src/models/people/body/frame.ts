@@ -29,7 +29,7 @@ export function bodyFrame(buildField: string): BodyFrame {
   return frame;
 }
 
-export function applyFigure(frame: BodyFrame, letter: string): void {
+function applyFigure(frame: BodyFrame, letter: string): void {
   const figure = ownValue(figureProportions, letter);
   if (!figure) return;
   applyProportions(frame, { ...figure, depths: figure.widths.map((factor) => 1 + (factor - 1) * 0.8) });

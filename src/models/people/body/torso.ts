@@ -54,7 +54,7 @@ export function torsoFrontDraped(frame: BodyFrame, y: number, x: number, lowY: n
 }
 
 /** Chest and belly in front, the seat behind; `facing` is the cosine of the angle. */
-export function torsoBulges(frame: BodyFrame, x: number, y: number, facing: number): number {
+function torsoBulges(frame: BodyFrame, x: number, y: number, facing: number): number {
   const { kid } = frame;
   if (facing <= 0) {
     return frame.seat * bell(Math.abs(x) - 0.07, 0.065) * bell(y - (kid ? 0.62 : 0.87), 0.065) * (-facing) ** 1.4;
@@ -70,7 +70,7 @@ export function bustApex(bust: Bust): [y: number, x: number] {
   return [bust.y + dy - 0.3 * Math.max(0, bust.size - 0.088), bust.x + dx];
 }
 
-export function bustBulge({ bust }: BodyFrame, x: number, y: number): number {
+function bustBulge({ bust }: BodyFrame, x: number, y: number): number {
   if (!bust?.size) return 0;
   const { size, spread } = bust;
   const shape = shapeOf(bust);

@@ -33,7 +33,7 @@ export function faceParams(frame: BodyFrame, faceName: string): FaceParams {
 
 export type FaceWarp = Pick<FaceParams, "jaw" | "jawP" | "chin" | "chinP" | "cheek" | "ridge" | "jowl" | "lower">;
 
-export function facePoint(head: HeadShape, face: FaceWarp, azimuth: number, polar: number, offset = 0): Vec3 {
+function facePoint(head: HeadShape, face: FaceWarp, azimuth: number, polar: number, offset = 0): Vec3 {
   const [cx, cy, cz] = head.c;
   const [x, y, z] = headPoint(head, azimuth, polar, offset);
   const height = polar / Math.PI;

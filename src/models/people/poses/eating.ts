@@ -71,7 +71,7 @@ const soupColour: Rgb = [0.82, 0.69, 0.43];
 const limbSwing = 0.55;
 
 /** Throws when an arm cannot reach. */
-export function solveEatingArms({ shoulders, mouth, handK, L1, L2, kid }: Eater): EatingPose {
+function solveEatingArms({ shoulders, mouth, handK, L1, L2, kid }: Eater): EatingPose {
   const [stroke, spoonScale, bowlScale] = kid ? [0.6, 0.42, 0.64] : [0.95, 0.5, 0.8];
   const spoonAngle = Math.PI;
   const spoonPoint: Transform = (point) =>

@@ -13,7 +13,7 @@ import type { BodyFrame } from "../body/frame-tables";
 import type { Transform } from "../styles";
 
 /** The elbow and the wrist. A target beyond the arm is pulled in toward the shoulder. */
-export function reachElbow(shoulder: Vec3, target: Vec3, upper: number, lower: number, pole: Vec3): [Vec3, Vec3] {
+function reachElbow(shoulder: Vec3, target: Vec3, upper: number, lower: number, pole: Vec3): [Vec3, Vec3] {
   // A hair short of the limit, so that rounding cannot carry the wrist past it.
   const longest = upper + lower - 0.002 - 1e-9;
   const distance = vecLength(vecSub(target, shoulder));

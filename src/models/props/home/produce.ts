@@ -68,7 +68,7 @@ export const produceKinds = {
 
 export type ProduceKind = keyof typeof produceKinds;
 
-export const standPairs: readonly (readonly [ProduceKind, ProduceKind])[] = [
+const standPairs: readonly (readonly [ProduceKind, ProduceKind])[] = [
   ["apples", "squash"],
   ["tomatoes", "greens"],
   ["corn", "potatoes"],
@@ -80,7 +80,7 @@ export const standPairs: readonly (readonly [ProduceKind, ProduceKind])[] = [
 const largeProduce: ReadonlySet<ProduceKind> = new Set(["corn", "carrots", "greens", "pumpkins"]);
 
 /** A low tray over z 0 to 0.4 with two layers of one kind. */
-export function buildProduceCrate(kind: ProduceKind, seed: number): ModelMesh {
+function buildProduceCrate(kind: ProduceKind, seed: number): ModelMesh {
   const mesh = new ModelMesh();
   mesh.box(-0.47, 0, 0, 0.47, 0.02, 0.4, crateWoods[1]);
   for (const x of [-0.47, 0.45]) mesh.box(x, 0.02, 0.02, x + 0.02, 0.1, 0.38, crateWoods[0]);

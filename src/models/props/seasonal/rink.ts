@@ -25,7 +25,7 @@ import { snowColours } from "./snow";
 const { glow } = modelParts;
 const cableBlack = "#1c1c1c";
 
-export const rinkBulbColours = palette("#ffd9a0 #ffd9a0 #ff5a4a #ffd9a0 #5ad06a #ffd9a0 #4a8aff #ffb04a");
+const rinkBulbColours = palette("#ffd9a0 #ffd9a0 #ff5a4a #ffd9a0 #5ad06a #ffd9a0 #4a8aff #ffb04a");
 
 export function buildRinkPost(): ModelMesh {
   const mesh = new ModelMesh();

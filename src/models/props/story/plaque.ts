@@ -15,7 +15,7 @@ import { addBall, addUvEllipsoid } from "../../kit/primitives";
 import { squarish } from "../../kit/surfaces";
 
 // biome-ignore format: table
-export const plaquePegs: readonly Vec2[] = [[-0.2, -0.085], [0.2, -0.085]];
+const plaquePegs: readonly Vec2[] = [[-0.2, -0.085], [0.2, -0.085]];
 
 /** The moulded edge, from the wall outward: an inset and its z. */
 // biome-ignore format: table

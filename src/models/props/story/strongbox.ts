@@ -26,7 +26,7 @@ import type { Colour } from "../../kit/shading";
 import { asColour, mixColours, shadeColour } from "../../kit/shading";
 import { addTreasure } from "./treasure";
 
-export const strongboxLayout = {
+const strongboxLayout = {
   /** A point of the hinge's line, which runs along x. */
   hinge: [0, 0.2, -0.158],
   openAngle: -1.92,

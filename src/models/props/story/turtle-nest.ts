@@ -77,7 +77,7 @@ function nestColour(x: number, z: number): Rgb {
 }
 
 /** The tall stake stands at the origin; the short one leans toward it, by so much for each metre of height. */
-export const stakeLayout = { tallHeight: 0.9, shortX: 0.85, shortHeight: 0.55, lean: -0.03, tapeHeight: 0.5 };
+const stakeLayout = { tallHeight: 0.9, shortX: 0.85, shortHeight: 0.55, lean: -0.03, tapeHeight: 0.5 };
 
 const tape = "#ff5f0f";
 const tapeWidth = 0.026;

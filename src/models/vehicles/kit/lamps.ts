@@ -32,7 +32,7 @@ const lensProfile: Profile = [[1.02, 0.012], [0.82, 0.026], [0.45, 0.034], [0, 0
 const bezelWidth = 0.018;
 
 /** `direction` is 1 for a lamp that faces forward and -1 for one that faces back. */
-export function addFlatLamp(
+function addFlatLamp(
   mesh: ModelMesh,
   face: Corners,
   z: number,

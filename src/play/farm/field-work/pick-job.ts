@@ -62,7 +62,7 @@ export function isChest(world: World, { x, y, z }: Cell): boolean {
   return world.get(x, y, z) === blockIds.chest;
 }
 
-export function plotKey({ x, y, z }: Cell): string {
+function plotKey({ x, y, z }: Cell): string {
   return `${x},${y},${z}`;
 }
 

@@ -9,7 +9,7 @@ import { chunkSize, type World } from "../../../core/world/world";
 import { FarmNav, navBounds, type WalkedFarm } from "./nav-graph";
 
 /** By block id: what a block is to a walker. Crops and wet soil come and go without changing it. */
-export const walkCodes = blockTable((def) => (def.id === blockIds.stairs ? 2 : bodyCollides[def.id]));
+const walkCodes = blockTable((def) => (def.id === blockIds.stairs ? 2 : bodyCollides[def.id]));
 
 export class NavCache {
   graph: FarmNav | null = null;

@@ -25,7 +25,7 @@ export function nodeBeside(graph: FarmNav, { x, y, z }: Spot): Spot | null {
 }
 
 /** The closest node, about a step up or down, that a walker at this point reaches straight along x or z. */
-export function nearestNavNode(graph: FarmNav, point: Spot): NavNode | null {
+function nearestNavNode(graph: FarmNav, point: Spot): NavNode | null {
   const lowest = Math.floor(2 * point.y) / 2 - 1;
   const highest = Math.ceil(2 * point.y) / 2 + 1;
   let nearest: NavNode | null = null;

@@ -29,7 +29,7 @@ interface Cooked {
 }
 
 /** Those in good shape first, and then the lightest. */
-export function cookableFish({ fishing, sim }: CraftingGame): CoolerFish[] {
+function cookableFish({ fishing, sim }: CraftingGame): CoolerFish[] {
   return fishing.J.cooler
     .filter((fish) => !fish.variant && canSellFish(fish, sim.fishery.advisory, sim.time.day))
     .sort((a, b) => Number(isFresh(b)) - Number(isFresh(a)) || a.w - b.w);

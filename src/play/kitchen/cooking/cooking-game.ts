@@ -14,7 +14,7 @@ import { vegColours } from "../food-looks";
 import { spawnVapour, vapours } from "../stove/vapours";
 import type { CookingTool, ToolSpots } from "../stove/work-surfaces";
 
-export const stepTools: Readonly<Record<CookStep, CookingTool>> = {
+const stepTools: Readonly<Record<CookStep, CookingTool>> = {
   chop: "board",
   mix: "bowl",
   stir: "pot",

@@ -52,7 +52,7 @@ export function enterKitchen(
   return true;
 }
 
-export function isAsleep(person: Householder, hour: number): boolean {
+function isAsleep(person: Householder, hour: number): boolean {
   if (!isGrownUp(person)) return hour >= 20.5 || hour < 6.8;
   if (isCitizen(person) && person.shift === "night" && person.workId) return hour >= 8.5 && hour < 15;
   return hour >= 23 || hour < 5.8;

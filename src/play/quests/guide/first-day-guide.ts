@@ -22,7 +22,7 @@ export type GuideGame = Pick<
   "sim" | "world" | "farm" | "hotbar" | "hud" | "audio" | "figures" | "realT" | "civic" | "starter" | "onboarding"
 >;
 
-export const guidePerson = {
+const guidePerson = {
   key: "mabel",
   name: "Mabel Quist",
   role: "retired teacher, gardener and your farm mentor",

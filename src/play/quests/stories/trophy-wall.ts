@@ -70,7 +70,7 @@ export class TrophyWall {
 }
 
 /** The longest stretch first, and of equal ones the farthest from the door. */
-export function locateWall(world: World, house: Rect & { door: Point }): WallSlot[] {
+function locateWall(world: World, house: Rect & { door: Point }): WallSlot[] {
   const floor = floorTopOf(world, house);
   if (floor === null) return [];
   const { x0, z0, x1, z1, door } = house;

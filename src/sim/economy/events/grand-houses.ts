@@ -49,7 +49,7 @@ export function listHouseForSale(
 }
 
 /** Of the ordinary houses. */
-export function dearestHomeValue({ homes }: SimState): number {
+function dearestHomeValue({ homes }: SimState): number {
   const ordinary = Object.entries(homes).filter(([id, home]) => !home.apt && !grandHouseIds.includes(id));
   return Math.max(30000, ...ordinary.map(([, home]) => home.value));
 }

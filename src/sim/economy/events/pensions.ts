@@ -14,7 +14,7 @@ import { postNews } from "../../politics/news/post-news";
 import { bookFirm, isOpenFirm } from "../firms/accounts";
 
 /** Dollars a day. */
-export const pensionBase = 30;
+const pensionBase = 30;
 
 /** Who pays, the daily amount, and how many in twenty it pays. */
 // biome-ignore format: table
@@ -25,7 +25,7 @@ const pensionSources: readonly (readonly [source: string, dollars: number, weigh
 ];
 
 /** Hashed, so that it takes no draw. */
-export function assignPension(citizen: Citizen): void {
+function assignPension(citizen: Citizen): void {
   let remaining = hashUnit(`pension${citizen.id}${citizen.name}`) * 20;
   const [source, dollars] = pensionSources.find(([, , weight]) => {
     remaining -= weight;

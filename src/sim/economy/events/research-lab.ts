@@ -47,7 +47,7 @@ const greenTexts: Readonly<Record<GreenKind, { goal: string; headline: string; r
   },
 };
 
-export function labOpen({ firms, econ }: SimState): boolean {
+function labOpen({ firms, econ }: SimState): boolean {
   return econ.lab.status === "open" && isOpenFirm(firms[labId]);
 }
 
@@ -73,7 +73,7 @@ export function settleGreenGrant(ctx: SimContext, kindAsked: GreenKind | undefin
   if (passed && kind && labOpen(ctx.S)) tech.green.program = { kind, days: greenProgrammeDays, started: day };
 }
 
-export function researchLabFirm(day: number): Firm {
+function researchLabFirm(day: number): Firm {
   const plan = lotDef(labId);
   // biome-ignore format: table
   return makeFirm(labId, {

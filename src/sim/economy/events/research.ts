@@ -51,7 +51,7 @@ export function researchDay(ctx: SimContext, tally: DailyTally): void {
 }
 
 /** `staffing` is the share of the people it needs that the firm has. */
-export function launchProduct(ctx: SimContext, id: TechFirmId, research: ProductResearch, staffing: number): void {
+function launchProduct(ctx: SimContext, id: TechFirmId, research: ProductResearch, staffing: number): void {
   const { firms, econ } = ctx.S;
   const { day } = ctx.time();
   const line = econ.tech.p[id];

@@ -34,7 +34,7 @@ export function firmsHourly(ctx: SimContext, dispatch: DispatchResult): void {
 }
 
 /** The productive hours of all its workers in the hour that ends at this total game hour. */
-export function factoryHoursEnding({ citizens }: SimState, hourEnd: number): number {
+function factoryHoursEnding({ citizens }: SimState, hourEnd: number): number {
   let hours = 0;
   for (const { life } of citizens) if (life?.production.hourEnd === hourEnd) hours += life.production.factoryHours;
   return hours;

@@ -32,7 +32,7 @@ export function bookShopSales(ctx: SimContext, spending: DailyTally): void {
 }
 
 /** Sells a day's demand off the shelf, lets some of the rest spoil, and returns the value sold. It books nothing. */
-export function sellShopStock(ctx: SimContext, { inventory }: Firm): number {
+function sellShopStock(ctx: SimContext, { inventory }: Firm): number {
   let value = 0;
   for (const [item, stock] of Object.entries(inventory)) {
     const good = goodsCatalog[item];

@@ -26,7 +26,7 @@ import { findCarrier } from "./freight-state";
 const shortestLocalLeg = 0.5;
 
 /** An order that still lives has its shipment's status. */
-export function setShipmentStatus(regional: RegionalState, shipment: Shipment, status: ShipmentStatus): void {
+function setShipmentStatus(regional: RegionalState, shipment: Shipment, status: ShipmentStatus): void {
   shipment.status = status;
   const order = findRegionalOrder(regional, shipment.orderId);
   if (order && !isCancelledOrder(order)) order.status = status;

@@ -44,7 +44,7 @@ export function buildProgressDaily(ctx: SimContext): void {
   }
 }
 
-export function clearLotSite(ctx: SimContext, { x0, z0, x1, z1 }: Rect, strength: number): void {
+function clearLotSite(ctx: SimContext, { x0, z0, x1, z1 }: Rect, strength: number): void {
   const { growth, grids, trees, eco } = ctx.S;
   const { vegCap } = ctx.G;
   const cells = new Set<number>();

@@ -23,7 +23,7 @@ const cyclePull: Record<MacroCycle["phase"], number> = { normal: 0, boom: 0.08, 
 const cycleArrivals: Record<MacroCycle["phase"], number> = { normal: 1, boom: 1.3, recession: 0.55 };
 
 /** 0 to 1.2. */
-export function townAttractiveness(ctx: SimContext): number {
+function townAttractiveness(ctx: SimContext): number {
   const { stats, market, macro, power, weather, growth } = ctx.S;
   const jobs = clamp01((openJobs(ctx.S) + 0.06 * stats.commuters) / 12);
   const wages = clamp01(((stats.avgWage || 150) / (150 * market.cpi) - 0.8) / 0.45);

@@ -40,7 +40,7 @@ export function commercialLotsDaily(ctx: SimContext): void {
 }
 
 /** A new trash depot belongs to the hauler or the landfill that is there already. */
-export function secondDepotIdentity({ S: state }: SimContext): { name: string; owner: string | null } | null {
+function secondDepotIdentity({ S: state }: SimContext): { name: string; owner: string | null } | null {
   const [hauler] = lotFirmIds(state, "trashco");
   const [landfill] = lotFirmIds(state, "landfill");
   const parent = hauler ?? landfill;

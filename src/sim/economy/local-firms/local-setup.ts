@@ -41,7 +41,7 @@ export function addLocalRecords(ctx: SimContext): void {
   });
 }
 
-export function makeLocalFirm(id: LocalFirmId): Firm {
+function makeLocalFirm(id: LocalFirmId): Firm {
   const building = fixedBuilding(id);
   const { name, jobs = 0, door } = building;
   const { name: ceo, title } = localFirmOwners[id];

@@ -14,7 +14,7 @@ const loggedVegFloor = 0.05;
 let cellOrder: Record<"woods" | "withHills", readonly number[]> | undefined;
 
 /** Its own woods, nearest to the mill first; under a lease the forestry hills follow. */
-export function loggingCells(leased: boolean): readonly number[] {
+function loggingCells(leased: boolean): readonly number[] {
   if (!cellOrder) {
     const woods = cellsOf(loggingWoods).sort((a, b) => distanceFromMill(a) - distanceFromMill(b));
     cellOrder = { woods, withHills: [...new Set([...woods, ...cellsOf(namedAreas.forestry)])] };

@@ -26,7 +26,7 @@ export const savedMarket: SavedModule = {
   },
 };
 
-export function migrateMarket({ market }: SimState): void {
+function migrateMarket({ market }: SimState): void {
   addMissing(market, { resStock: {} });
   for (const key of importedKeys) {
     const base = basePrice(key);

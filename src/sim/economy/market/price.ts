@@ -46,7 +46,7 @@ export function trend(ctx: SimContext, item: string): number {
 }
 
 /** The town pays more for the player's wares while one of the player's businesses buys local. */
-export function buyLocalBonus(state: Partial<Pick<SimState, "own">>): number {
+function buyLocalBonus(state: Partial<Pick<SimState, "own">>): number {
   return state.own?.buyLocal ? 1.06 : 1;
 }
 

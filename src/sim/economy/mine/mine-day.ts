@@ -45,7 +45,7 @@ export function mineDaily(ctx: SimContext): void {
   if (ctx.time().day >= mine.haltedUntil && ctx.rngE.chance(0.0035 * mine.stage)) haveAccident(ctx);
 }
 
-export function ensureMineFirm({ firms, mine }: SimState): Firm {
+function ensureMineFirm({ firms, mine }: SimState): Firm {
   // biome-ignore format: table
   firms.mine ??= {
     ...makeFirm("mine", {
@@ -58,7 +58,7 @@ export function ensureMineFirm({ firms, mine }: SimState): Firm {
   return firms.mine;
 }
 
-export function clearPitCells({ S: { mine, grids, eco }, G: { vegCap } }: SimContext): void {
+function clearPitCells({ S: { mine, grids, eco }, G: { vegCap } }: SimContext): void {
   const reach = pitRadius(Math.max(1, mine.stage)) + 6;
   for (let cell = 0; cell < cellCount; cell++) {
     const [x, z] = cellCentre(cell);

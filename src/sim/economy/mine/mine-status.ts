@@ -58,7 +58,7 @@ export function mineAfterVote(ctx: SimContext, bill: Pick<Bill, "id">, passed: b
   return true;
 }
 
-export function closeMine(ctx: SimContext, why: string): void {
+function closeMine(ctx: SimContext, why: string): void {
   const { mine, firms } = ctx.S;
   const firm = ownValue(firms, "mine");
   if (firm && !firm.closed) ctx.closeFirm(firm, true);

@@ -37,12 +37,12 @@ export function endTruckTrips(ctx: SimContext): void {
   }
 }
 
-export function truckTripHours(route: Route): number {
+function truckTripHours(route: Route): number {
   return Math.max(clamp(0.25 + pathLength(route) / 420, 0.4, 1.3), Math.min(2.2, 1.1 * roadTravelTime(route)));
 }
 
 /** One copy for each route. */
-export function reversedRoute(route: Route): Route {
+function reversedRoute(route: Route): Route {
   const reversed = reversedRoutes.get(route) ?? [...route].reverse();
   reversedRoutes.set(route, reversed);
   return reversed;

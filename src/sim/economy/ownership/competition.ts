@@ -30,7 +30,7 @@ export function attackedFirm(state: SimState): Firm | undefined {
 }
 
 /** How customers like a store apart from its prices; 1 is neutral. */
-export function serviceFactor(state: SimState, firm: Firm): number {
+function serviceFactor(state: SimState, firm: Firm): number {
   let service = wageDials[wageDial(firm)].service;
   const dials = ownerDials(firm);
   if (dials) {
@@ -64,7 +64,7 @@ export function endMatchedPrices(state: SimState, day: number): void {
 }
 
 /** Today's main sales: the first of the usual lines, or else the largest. */
-export function mainRevenueLabel({ acc: { rev } }: Firm): string | undefined {
+function mainRevenueLabel({ acc: { rev } }: Firm): string | undefined {
   const usual = salesLabels.find((label) => rev[label]);
   if (usual) return usual;
   let largest: string | undefined;

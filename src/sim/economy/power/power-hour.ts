@@ -49,7 +49,7 @@ export function powerHourly(ctx: SimContext): DispatchResult {
 }
 
 /** The share of a turbine's rating at a wind speed in m/s. It stops in a gale. */
-export function windPowerCurve(speed: number): number {
+function windPowerCurve(speed: number): number {
   return speed < 1.3 || speed > 11.8 ? 0 : Math.min(1, ((speed - 1.3) / 6.5) ** 2.1);
 }
 

@@ -8,7 +8,7 @@ import { larderOf } from "./local-market-state";
 import { isSafeUnits, isStaple, larderStaples, perStaple, positiveStaples, zeroStaples } from "./staples";
 
 /** The home id in a household's key. A name that every record inherits cannot be a larder's. */
-export function larderKey(key: unknown): string | null {
+function larderKey(key: unknown): string | null {
   if (typeof key !== "string") return null;
   const [homeId] = key.split("|");
   const usable = homeId.length >= 1 && homeId.length <= 128 && homeId === homeId.trim();

@@ -12,7 +12,7 @@ export const stapleSupplier = { id: "northline", name: "Northline Foods" } as co
 /** Units that one resident eats in a day. */
 export const staplesNeedPerPerson: Readonly<StapleAmounts> = { milk: 0.08, carrot: 0.07, potato: 0.09 };
 /** The days of food that a home buys up to, and below which it counts as short. */
-export const larderDays = 2;
+const larderDays = 2;
 /** The share of the shelf that is lost each night. */
 export const staplesSpoilage: Readonly<StapleAmounts> = { milk: 0.2, carrot: 0.05, potato: 0.05 };
 /** A lack of fewer units than this is none. */

@@ -59,7 +59,7 @@ export function trashRates(state: SimState): TrashRates {
 }
 
 /** The old mine, while it takes trash. */
-export function mineLandfill({ wild, firms }: SimState): MineFillState | null {
+function mineLandfill({ wild, firms }: SimState): MineFillState | null {
   const hollow = wild.minefill;
   return hollow.open && hollow.firm && firms[hollow.firm] && hollow.fill < hollow.cap ? hollow : null;
 }

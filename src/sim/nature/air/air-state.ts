@@ -122,7 +122,7 @@ export const lapseRate = 0.065;
 
 /** What a day's highest and lowest temperature read before its first tick. */
 export const unsetMax = -99;
-export const unsetMin = 99;
+const unsetMin = 99;
 
 export function newAirState(geography: SimGeography): { grids: AirGrids; atm: AtmosphereState } {
   const { town, industry, elev, water, forest0 } = geography;

@@ -7,7 +7,7 @@ import { advectField, buildAdvectionTable } from "./advection";
 import type { AirTick } from "./air-tick";
 
 /** The grids that the wind carries. */
-export const mixedFields = ["co2a", "ch4a", "o2a", "pm", "chem", "hum"] as const;
+const mixedFields = ["co2a", "ch4a", "o2a", "pm", "chem", "hum"] as const;
 
 /** A field between the two moves; shared by every field and every town. */
 const scratch = new Float64Array(cellCount);

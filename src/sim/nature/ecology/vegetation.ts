@@ -59,7 +59,7 @@ export function growVegetation(ctx: SimContext, meanSoil: Float32Array): void {
 }
 
 /** The forest against that at the start; the player's trees outside it count too. */
-export function computeForestRatio(ctx: SimContext): number {
+function computeForestRatio(ctx: SimContext): number {
   const { grids, eco } = ctx.S;
   let forest = eco.farmTreeVeg;
   for (let cell = 0; cell < cellCount; cell++) if (isForestCell(ctx.G, cell)) forest += greenery(grids, cell);

@@ -25,7 +25,7 @@ export function tournamentDay(ctx: SimContext): void {
 }
 
 /** A phrase to follow "because of"; null when the derby can be held. */
-export function tournamentCancelReason({ fishery, hydro }: SimState, derby: Derby, day: number): string | null {
+function tournamentCancelReason({ fishery, hydro }: SimState, derby: Derby, day: number): string | null {
   for (const water of derby.water) {
     const body = waterBody[water];
     if (!derby.release && fishery.advisory[body] > day) {

@@ -21,7 +21,7 @@ const visitingAnglers: readonly Angler[] = [
 ];
 
 /** In [0, 1). */
-export function entrantNoise(a: number, b: number, salt = 0): number {
+function entrantNoise(a: number, b: number, salt = 0): number {
   return cellHash(7 * a + salt, b, 9173);
 }
 
@@ -34,13 +34,7 @@ export function tournamentField(state: SimState, derby: Derby, day: number): Ent
   }));
 }
 
-export function entrantFinalScore(
-  state: SimState,
-  derby: Derby,
-  { skill }: Angler,
-  day: number,
-  index: number,
-): number {
+function entrantFinalScore(state: SimState, derby: Derby, { skill }: Angler, day: number, index: number): number {
   const [water] = derby.water;
   const { cold, general, marine } = state.fishery.stock[waterBody[water]];
   const plenty = clamp(0.3 * cold + 0.5 * general + 0.2 * marine, 0.1, 1.3);

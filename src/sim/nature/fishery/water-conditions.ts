@@ -109,7 +109,7 @@ export function waterHabitatScore(conditions: WaterConditions, kind: WaterKind):
 }
 
 /** The temperatures of the mountain lake, the mountain creek and the beaver pond, and what disturbs them. */
-export function upperWaterState({ wild, fishery, weather }: SimState, lakeTemp: number) {
+function upperWaterState({ wild, fishery, weather }: SimState, lakeTemp: number) {
   const warm = positivePart(wild.tamarack.warm);
   const alpT = Math.max(1, 0.4 * (fishery.air ?? weather.temp) + 2);
   const mtT = Math.max(0.5, 0.5 * lakeTemp - 1) + warm;

@@ -32,7 +32,7 @@ export function tournamentHour(ctx: SimContext): void {
   if (ctx.time().hour === tournamentEndHour) finishTournament(ctx);
 }
 
-export function finishTournament(ctx: SimContext): void {
+function finishTournament(ctx: SimContext): void {
   const { fishery, firms } = ctx.S;
   const { tourn } = fishery;
   const running = runningDerby(fishery);

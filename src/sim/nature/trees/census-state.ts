@@ -49,7 +49,7 @@ export interface LogTrees {
 }
 
 /** Growth days after which a cut tree reaches the stages 1, 2 and 3. */
-export const regrowthAges = [9, 36, 102];
+const regrowthAges = [9, 36, 102];
 export const grownStage = regrowthAges.length;
 const neverCutStage = 4;
 
@@ -77,7 +77,7 @@ export function logTreesOf(terrain?: TerrainInfo | null): LogTrees | null {
 }
 
 /** 0 to 3. Each tree has a pace of its own, within 30 percent, so that a clearing does not come back all at once. */
-export function regrowthStage(age: number, id: number, variant = 7): number {
+function regrowthStage(age: number, id: number, variant = 7): number {
   const pace = 1 + 0.6 * regrowthHash(id, variant);
   let stage = 0;
   while (stage < grownStage && age >= regrowthAges[stage] * pace) stage++;

@@ -8,7 +8,7 @@ import type { SimContext } from "../../kernel/context";
 import { cellIndex } from "../../kernel/grid";
 import { pushCapped } from "../../kernel/helpers";
 
-export const stumpCap = 3000;
+const stumpCap = 3000;
 
 /** The vegetation that one of a cell's trees stands for. */
 export function vegPerTree(ctx: SimContext, cell: number): number {

@@ -31,7 +31,7 @@ export interface WildlifeStory {
   forest?: number;
 }
 
-export function perSpecies<Value>(valueFor: (species: WildlifeSpecies) => Value): PerSpecies<Value> {
+function perSpecies<Value>(valueFor: (species: WildlifeSpecies) => Value): PerSpecies<Value> {
   return {
     deer: valueFor("deer"),
     rabbits: valueFor("rabbits"),

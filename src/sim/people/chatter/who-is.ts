@@ -40,11 +40,11 @@ const relationPhrases: readonly (readonly [least: number, phrase: string])[] = [
   [0.15, "wary of you"],
 ];
 
-export function relationPhrase(relation: number): string {
+function relationPhrase(relation: number): string {
   return relationPhrases.find(([least]) => relation >= least)?.[1] ?? "doesn't like you";
 }
 
-export function doingLabel(ctx: SimContext, citizen: Citizen, female?: Female): string {
+function doingLabel(ctx: SimContext, citizen: Citizen, female?: Female): string {
   if (onDateNow(ctx, citizen)) return "on a date with you";
   switch (citizen.state) {
     case "work":

@@ -93,7 +93,7 @@ export function jobSeekers(state: SimState, workId?: string): Citizen[] {
   );
 }
 
-export function skillThreshold(state: SimState, workId: string): number {
+function skillThreshold(state: SimState, workId: string): number {
   const use = ownValue(state.firms, workId)?.use ?? "";
   return ownValue(skillThresholds, workId) ?? ownValue(skillThresholds, use) ?? 0.1;
 }

@@ -12,7 +12,7 @@ import { mealHour, mealSlots } from "./hours";
 export const lifeVersion = 1;
 /** Hours: the tolerance of the life clock's comparisons. */
 export const lifeEpsilon = 1e-8;
-export const mealsKept = 4;
+const mealsKept = 4;
 export const newLifeLevels = { hunger: 0.3, rest: 0.8 };
 
 /** In a `fresh` record today's meals are all still to come. */

@@ -49,7 +49,7 @@ export const outOfTown = "out of town";
 
 const townMiddle = valleyPoint(244, 205);
 
-export const placeSpots: ReadonlyMap<string, Readonly<Point>> = new Map([
+const placeSpots: ReadonlyMap<string, Readonly<Point>> = new Map([
   ["lakeshore", valleyPoint(258, 281)],
   ["riverside", valleyPoint(181, 188)],
   ["west_exit", roadNodePoint("west_exit")],

@@ -50,7 +50,7 @@ export function canWork(citizen: Citizen, life: CitizenLife): boolean {
   return !citizen.deceased && citizen.health >= 0.3 && life.rest > 0.05 && life.hunger < 0.99;
 }
 
-export function workEfficiency({ hunger, rest }: CitizenLife): number {
+function workEfficiency({ hunger, rest }: CitizenLife): number {
   return clamp(1 - 1.3 * positivePart(hunger - 0.65) - 1.5 * positivePart(0.3 - rest), 0.2, 1);
 }
 

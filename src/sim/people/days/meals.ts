@@ -42,7 +42,7 @@ export function mealsAndActivity(
   return mealOverdue;
 }
 
-export function lifeActivity(ctx: SimContext, citizen: Citizen, life: CitizenLife, now: number): LifeActivity {
+function lifeActivity(ctx: SimContext, citizen: Citizen, life: CitizenLife, now: number): LifeActivity {
   if (citizen.state === "commuting") return "travelling";
   if (isMidMeal(life, now) && life.mealSource === "pantry" && life.mealFraction > 0 && isAtHome(citizen))
     return "eating";

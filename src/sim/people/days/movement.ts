@@ -43,7 +43,7 @@ export function walksInRain({ id, age }: Pick<Citizen, "id" | "age">): boolean {
   return age >= 14 && (37 * id + 11) % 10 < 6;
 }
 
-export function staysInForWeather(ctx: SimContext, citizen: Citizen): boolean {
+function staysInForWeather(ctx: SimContext, citizen: Citizen): boolean {
   const { condition } = ctx.S.weather;
   return condition === "storm" || (condition === "rain" && !walksInRain(citizen));
 }

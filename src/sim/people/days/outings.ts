@@ -31,12 +31,12 @@ export function dogOf(citizen: Citizen): Dog | null {
   };
 }
 
-export function isJogger(citizen: Citizen): boolean {
+function isJogger(citizen: Citizen): boolean {
   const { id, age } = citizen;
   return isOutingEligible(citizen) && age >= 16 && age <= 58 && !hasDog(citizen) && pairHash(id, 53) < 0.1;
 }
 
-export function isOutingEligible({ commuter, farmKid, homeId, regular }: Citizen): boolean {
+function isOutingEligible({ commuter, farmKid, homeId, regular }: Citizen): boolean {
   return !commuter && !farmKid && homeId !== "farmhouse" && regular !== "wren";
 }
 

@@ -25,12 +25,7 @@ export function planCitizenDays(ctx: SimContext): void {
   }
 }
 
-export function planCitizenDay(
-  ctx: SimContext,
-  citizen: Citizen,
-  today = dayAhead(ctx),
-  social = socialPlan(ctx),
-): void {
+function planCitizenDay(ctx: SimContext, citizen: Citizen, today = dayAhead(ctx), social = socialPlan(ctx)): void {
   const { rngE: rng } = ctx;
   const badDay = findsDayBad(ctx);
   const agenda: AgendaEntry[] = [];

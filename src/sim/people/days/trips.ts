@@ -56,7 +56,7 @@ function vehicleFor(metres: number): Citizen["vehicle"] {
 }
 
 /** In game hours. */
-export function tripDuration(metres: number, vehicle: Citizen["vehicle"], route: Path): number {
+function tripDuration(metres: number, vehicle: Citizen["vehicle"], route: Path): number {
   if (vehicle === "walk") return clamp(0.15 + metres / 150, 0.3, 1.2);
   return clamp(Math.max(0.2 + metres / 480, measureRoute(route).driveHours), 0.3, 2.5);
 }

@@ -27,7 +27,7 @@ export function weddingSaturday(today: number): number {
   return earliest + wrapIndex(saturday - (earliest - 1), 7);
 }
 
-export function weddingDayWord(day: number, today: number): string {
+function weddingDayWord(day: number, today: number): string {
   if (day === today + 1) return "tomorrow";
   return day - today < 7 ? "Saturday" : `Saturday, day ${day}`;
 }

@@ -61,7 +61,7 @@ export function spliceOutingToday(ctx: SimContext, citizen: Citizen, outing: App
 }
 
 /** A guess at the game hours between two points: on foot, or by car when it is far. */
-export function tripHours([fromX, fromZ]: Readonly<Point>, [toX, toZ]: Readonly<Point>): number {
+function tripHours([fromX, fromZ]: Readonly<Point>, [toX, toZ]: Readonly<Point>): number {
   const metres = 1.3 * Math.hypot(toX - fromX, toZ - fromZ);
   return clamp(metres > 150 ? 0.2 + metres / 480 : 0.15 + metres / 150, 0.3, 1.2);
 }

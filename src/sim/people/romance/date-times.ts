@@ -30,7 +30,7 @@ export function rinkOpen(state: SimState): boolean {
 }
 
 /** To the quarter hour: "7", "5:45 in the morning". */
-export function clockWords(hour: number, withPart = true): string {
+function clockWords(hour: number, withPart = true): string {
   const quarters = Math.round(hour * 4);
   const whole = Math.floor(quarters / 4);
   const clock = `${whole % 12 || 12}${quarters % 4 ? `:${(quarters % 4) * 15}` : ""}`;

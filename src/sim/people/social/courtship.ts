@@ -66,7 +66,7 @@ export function startCouple(ctx: SimContext, townspeople: readonly Citizen[], ho
 }
 
 /** Somebody of about their age and their surname at home counts as a spouse from before the records began. */
-export function canStartDating(citizen: Citizen, households: Households): boolean {
+function canStartDating(citizen: Citizen, households: Households): boolean {
   if (citizen.age < 21 || citizen.age > 58 || citizen.spouse || citizen.beau) return false;
   const isPartner = (other: Citizen) =>
     other !== citizen &&

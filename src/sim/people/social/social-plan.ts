@@ -59,7 +59,7 @@ export function spliceSocial(ctx: SimContext, plan: SocialPlan, citizen: Citizen
 }
 
 /** Whether, when and where two go out on a day. */
-export function pairOuting(state: SimState, a: Citizen, b: Citizen, day: number, sweet: boolean): PairOuting | null {
+function pairOuting(state: SimState, a: Citizen, b: Citizen, day: number, sweet: boolean): PairOuting | null {
   const pair = pairKey(a.id, b.id);
   if (pairHash(pair, day) >= (sweet ? 0.4 : 0.15)) return null;
   const whim = pairHash(pair, 7 * day + 1);

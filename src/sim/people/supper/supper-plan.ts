@@ -22,7 +22,7 @@ const supperLength = 1.5;
 const noticeHours = 2;
 
 /** The supper that is still to be served, today or later. */
-export function supperPending({ supper }: SimState, day: number): SupperPlan | null {
+function supperPending({ supper }: SimState, day: number): SupperPlan | null {
   return supper && !supper.served && supper.day >= day ? supper : null;
 }
 

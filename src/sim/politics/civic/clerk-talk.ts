@@ -10,7 +10,7 @@ import { listCivicActions } from "./action-list";
 import { doCivicAction } from "./actions";
 import { fillerReply } from "./councillor-lines";
 
-export const townClerk = { name: "Agnes Pruitt", title: "town clerk" };
+const townClerk = { name: "Agnes Pruitt", title: "town clerk" };
 
 const greetings = [
   "Clerk's office. If it's a complaint about the clerk's office, there's a form.",

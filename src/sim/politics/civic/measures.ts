@@ -21,7 +21,7 @@ export const measureReasons: Readonly<Record<MeasureId, string>> = {
   wind_farm: "Turbines on the ridge. They would carry part of the heating load in winter, when the sun is no help.",
 };
 
-export const hallHours = { opens: 9, closes: 19 };
+const hallHours = { opens: 9, closes: 19 };
 
 export function measureAchieved(state: SimState, id: string): boolean {
   if (lawInForce(state, id)) return true;

@@ -26,7 +26,7 @@ export function councilProposals(ctx: SimContext): void {
   proposeBill(ctx, best.id, billSponsor(ctx, best.id), { fast: emergencyBills.includes(best.id) });
 }
 
-export function billSponsor(ctx: SimContext, id: StandingBillId): string {
+function billSponsor(ctx: SimContext, id: StandingBillId): string {
   const { S: state } = ctx;
   switch (id) {
     case "coal_expansion":

@@ -74,7 +74,7 @@ export function exportBanPressure({ atm, stats }: SimState, bill: Bill): number 
 }
 
 /** The events of the last two weeks that were called off because of the lake. */
-export function cancellationNewsCount({ news }: SimState, today: number): number {
+function cancellationNewsCount({ news }: SimState, today: number): number {
   let count = 0;
   for (let index = news.length - 1; index >= 0 && news[index].day >= today - 14; index--) {
     const { category, headline, body } = news[index];

@@ -75,7 +75,7 @@ function voteOn(ctx: SimContext, bill: Bill): void {
 }
 
 /** The module that tabled a bill of its own has the first word; the council sees to the rest. */
-export function settleBill(ctx: SimContext, bill: Bill, opinion: number, byMayor: boolean): void {
+function settleBill(ctx: SimContext, bill: Bill, opinion: number, byMayor: boolean): void {
   const { gov } = ctx.S;
   const { id, name, votesFor = 0 } = bill;
   const { day } = ctx.time();

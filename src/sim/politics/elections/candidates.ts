@@ -13,7 +13,7 @@ type CandidateOptions = Partial<Pick<Candidate, "chest" | "competence" | "incumb
 /** How the origin of the power plant's head begins, and nobody else's. */
 const plantHeadOrigin = "head of ";
 
-export function makeCandidate(
+function makeCandidate(
   ctx: SimContext,
   name: string,
   party: CandidateParty,

@@ -9,7 +9,7 @@ import { isPlantHead } from "./candidates";
 import { endorsers } from "./election-tables";
 
 /** In the candidates' order; they add up to 1. */
-export function pollShares(ctx: SimContext): number[] {
+function pollShares(ctx: SimContext): number[] {
   return normalised(ctx.S.campaign.candidates.map((candidate) => Math.max(0.05, appeal(ctx.S, candidate))));
 }
 

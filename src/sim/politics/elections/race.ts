@@ -37,7 +37,7 @@ export function campaignDay(ctx: SimContext): void {
   if (daysToGo % 3 === 1) takePoll(ctx, daysToGo);
 }
 
-export function openRace(ctx: SimContext): void {
+function openRace(ctx: SimContext): void {
   const { campaign, gov } = ctx.S;
   campaign.open = true;
   campaign.day = gov.nextElectionDay;

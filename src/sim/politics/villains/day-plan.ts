@@ -31,7 +31,7 @@ export function planVillainDays(ctx: SimContext): void {
   for (const villain of activeVillains(ctx.S)) planVillainDay(ctx, villain);
 }
 
-export function planVillainDay(ctx: SimContext, villain: Villain): void {
+function planVillainDay(ctx: SimContext, villain: Villain): void {
   const draft = carryOver(ctx, villain);
   const today = engagements(ctx, villain);
   const [leavesHome, leavesWork] = villainsByKey[villain.key].workday;

@@ -47,7 +47,7 @@ export function checkVillainExits(ctx: SimContext): void {
   }
 }
 
-export function villainLeaves(ctx: SimContext, villain: Villain, reason: Reason): void {
+function villainLeaves(ctx: SimContext, villain: Villain, reason: Reason): void {
   const { S: state } = ctx;
   const { key, name } = villain;
   const { firm, heir, home, house, estate } = villainsByKey[key];

@@ -22,7 +22,7 @@ export function recordOutfallProof(ctx: SimContext, fish: { species: string; w: 
   return true;
 }
 
-export function exposeEvidence(ctx: SimContext): "fish" | "kill" | null {
+function exposeEvidence(ctx: SimContext): "fish" | "kill" | null {
   const { villains, firms, hydro } = ctx.S;
   if (!vanceIsUnexposed(ctx.S) || firms.datacenter.closed || firms.datacenter.closedLoop) return null;
   if (villains.proof && daysSince(ctx, villains.proof.day) <= 21) return "fish";

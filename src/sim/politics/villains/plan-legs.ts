@@ -14,7 +14,7 @@ type LegKind = Pick<PlanWalk, "k" | "to"> | Pick<PlanDrive, "k" | "to" | "a" | "
 type Traveller = Pick<Villain, "key" | "workId" | "carAt">;
 
 /** A path of less than half a metre is no move. */
-export function addPlanLeg(plan: PlanSegment[], leg: LegKind, start: number, points: Path): number {
+function addPlanLeg(plan: PlanSegment[], leg: LegKind, start: number, points: Path): number {
   const path = dedupePath(points);
   const metres = pathLength(path);
   if (metres < 0.5) return start;

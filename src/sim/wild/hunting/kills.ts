@@ -10,7 +10,7 @@ import { enterTrophy } from "./trophies";
 
 /** What one kill takes from each population of the wild lands. */
 // biome-ignore format: table
-export const specialGame = {
+const specialGame = {
   goat:   { label: "mountain goat", field: "goats",   dent: 0.03 },
   gator:  { label: "alligator",     field: "gators",  dent: 0.02 },
   beaver: { label: "beaver",        field: "beavers", dent: 0.03 },

@@ -44,7 +44,7 @@ export function townPoachingCase(ctx: SimContext, police: string | null): void {
   postNews(ctx, "environment", "Deer carcasses found on a park trail", body, 1, { key: "poach_trail", cooldown: 20 });
 }
 
-export function punishTownPoacher(ctx: SimContext, citizen: Citizen, police: string | null, by: string): void {
+function punishTownPoacher(ctx: SimContext, citizen: Citizen, police: string | null, by: string): void {
   const fine = poachingFine(police);
   const fined = moneyText(fine);
   const blotter = { key: "blotter", cooldown: 2 };

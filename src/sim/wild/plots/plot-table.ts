@@ -39,7 +39,7 @@ export const wildPlots: Readonly<Record<PlotKey, WildPlot>> = {
 
 /** Two plots want the one hollow of the old mine. */
 export const rivalPlot: Partial<Record<PlotKey, PlotKey>> = { minefill: "silverking", silverking: "minefill" };
-export const ridgePlots: readonly RidgePlot[] = ["cabins", "hallc", "ski", "camp", "minefill", "silverking"];
+const ridgePlots: readonly RidgePlot[] = ["cabins", "hallc", "ski", "camp", "minefill", "silverking"];
 /** In the builder's order of preference. */
 export const apartmentPlots: readonly ApartmentPlot[] = ["pine_ridge", "park_edge", "sf_heights", "marsh_view"];
 

@@ -5,7 +5,7 @@ import type { World } from "../../../core/world/world";
 
 /** Nobody stands on top of these. */
 // biome-ignore format: table
-export const furnitureFloorBlocks = blockSet(
+const furnitureFloorBlocks = blockSet(
   "counter", "desk", "shelf", "machine", "server", "tank", "workbench", "stove", "bookshelf", "fridge", "crate", "table",
   "sofa", "bed", "chest", "furnace", "pantry", "stand", "trough", "turbine", "sink", "toilet",
 );

@@ -14,7 +14,7 @@ import { chairsOf, diningChairsOf, indexAmong, isInColumn, onSeat } from "./spot
 type TwoChairs = readonly [Seat, Seat];
 
 /** Chairs that face each other across a table, then those that stand side by side at one. */
-export const tablePairs = derived((lay: Layout): TwoChairs[] => {
+const tablePairs = derived((lay: Layout): TwoChairs[] => {
   const single = new Set(chairsOf(lay).filter((chair) => chair.table));
   const pairs: TwoChairs[] = [];
   const pairUp = (columnsFor: (chair: Seat) => Point[], turn: number) => {

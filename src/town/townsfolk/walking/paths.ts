@@ -75,7 +75,7 @@ function stepOff({ x, y, z, lastGo }: WalkState, layout: Layout): Position | nul
   return (isClose && layout.cellAt(lastGo.x, lastGo.y, lastGo.z)) || layout.nearest(x, y, z);
 }
 
-export function standIn(walk: WalkState, cell: Position): void {
+function standIn(walk: WalkState, cell: Position): void {
   walk.x = cell.x + 0.5;
   walk.y = cell.y;
   walk.z = cell.z + 0.5;

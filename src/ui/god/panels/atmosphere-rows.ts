@@ -68,7 +68,7 @@ export const atmosphereRows: readonly TrendRow[] = [
 ];
 
 /** How a figure has moved, coloured by whether that is for the worse. */
-export function changeMark(now: number, before: number | undefined, decimals: number, worse: "rise" | "fall" = "rise") {
+function changeMark(now: number, before: number | undefined, decimals: number, worse: "rise" | "fall" = "rise") {
   if (!isFigure(now) || !isFigure(before)) return "";
   const change = Math.abs(now - before);
   if (change < 10 ** -decimals / 2) return " <small>±0</small>";

@@ -50,7 +50,7 @@ export function drawSpark(
   drawCurve(pen, points, colours[color]);
 }
 
-export function sparkRange(values: readonly number[], { min, max, floor, minSpan }: SparkOptions): [number, number] {
+function sparkRange(values: readonly number[], { min, max, floor, minSpan }: SparkOptions): [number, number] {
   const low = Math.min(min ?? Math.min(...values), floor ?? Infinity);
   const high = max ?? Math.max(...values);
   if (high - low >= (minSpan || 1e-9)) return [low, high];
@@ -59,7 +59,7 @@ export function sparkRange(values: readonly number[], { min, max, floor, minSpan
 }
 
 /** A hex or rgb colour with a new opacity; any other text stays as it is. */
-export function withAlpha(colour: string, alpha: number): string {
+function withAlpha(colour: string, alpha: number): string {
   const hex = /^#[\da-f]{3}$/i.test(colour) ? colour.replace(/\w/g, "$&$&") : colour;
   const channels = /^#[\da-f]{6}$/i.test(hex)
     ? hexToRgb(hex)

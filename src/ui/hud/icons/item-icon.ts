@@ -34,7 +34,7 @@ const borrowedTiles = new Map([
 const itemIconCache = new Map<string, string>();
 
 /** The address of a 32 x 32 picture of an item, a market good, "tackle:<kind>" or "fish"; a crate for any other id. */
-export function itemIcon(id: string): string {
+function itemIcon(id: string): string {
   let address = itemIconCache.get(id);
   if (!address) {
     address = iconDataUrl(paintItemIcon(id));

@@ -22,7 +22,7 @@ export function rects(...rectangles: Parameters<Fill>[]): RectRecipe {
   };
 }
 
-export function iconCanvas(size = iconSize): HTMLCanvasElement {
+function iconCanvas(size = iconSize): HTMLCanvasElement {
   const canvas = document.createElement("canvas");
   canvas.width = canvas.height = size;
   return canvas;

@@ -90,7 +90,7 @@ function foot(desk: Desk, { id, name, employees }: OwnedBusiness): string {
 }
 
 /** The daily profits of four weeks, against a dashed line at zero. */
-export function sparklineSvg(profits: readonly number[]): string {
+function sparklineSvg(profits: readonly number[]): string {
   const values = profits.slice(-28);
   if (values.length < 2) return "";
   const low = Math.min(0, ...values);

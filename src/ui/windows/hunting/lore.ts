@@ -19,7 +19,7 @@ export function visitorsBox(hunt: HuntView): string {
   return heading("Visiting hunters") + paragraph(word) + bulletList(reasons);
 }
 
-export function huntRumor({ draw }: Pick<HuntView, "draw">): string {
+function huntRumor({ draw }: Pick<HuntView, "draw">): string {
   if (draw) {
     if (draw.poached < 0.85) return "Word is the park is being poached, and some of them are staying away.";
     if (draw.woods < 0.8) return "They say the big woods are going to the mill.";

@@ -17,7 +17,7 @@ export function trophyBox(hunt: HuntView, wildTally: WildTally): string {
   );
 }
 
-export function huntRecordsTable({ records, trophies }: HuntView): string {
+function huntRecordsTable({ records, trophies }: HuntView): string {
   const rows = trophyKinds.map((kind) => {
     const record = records[kind];
     const marked = (markup: string) => (record?.player ? `<b class="up">${markup}</b>` : markup);

@@ -6,7 +6,7 @@ import type { HabitatLikes, HotSpot } from "../../../core/fish/species-types";
 import { hotSpotKinds } from "../../../core/fish/species-types";
 import { isTackleId, tackleDefs } from "../../../core/fish/tackle";
 
-export const hotSpotLabels: Readonly<Record<HotSpot, string>> = {
+const hotSpotLabels: Readonly<Record<HotSpot, string>> = {
   drain: "the storm drain",
   outfall: "the warm outfall",
   dock: "fish waste by the docks",

@@ -76,7 +76,7 @@ export function bestFishBuyer(game: Pick<GameApi, "sim">): FishBuyerChoice {
   return best;
 }
 
-export function nearRect({ player }: Pick<GameApi, "player">, { x0, z0, x1, z1 }: Rect, margin: number): boolean {
+function nearRect({ player }: Pick<GameApi, "player">, { x0, z0, x1, z1 }: Rect, margin: number): boolean {
   const [x, , z] = player.pos;
   return x > x0 - margin && x < x1 + margin && z > z0 - margin && z < z1 + margin;
 }

@@ -56,7 +56,7 @@ export function openStoveWindow(game: StoveGame, station: StoveStation): ModalWi
 }
 
 /** "Rosa and Eli love it · June likes it". */
-export function dishFans(dish: string): string {
+function dishFans(dish: string): string {
   const fans = (taste: "loves" | "likes", separator: string) => {
     const names = regularDefs.filter((regular) => isOneOf(regular[taste], dish)).map(({ name }) => firstWord(name));
     return names.length > 0 && `${names.join(separator)} ${names.length > 1 ? taste.slice(0, -1) : taste} it`;

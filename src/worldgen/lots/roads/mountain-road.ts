@@ -29,7 +29,7 @@ export interface RoadKind {
   surface: "track" | "gravel" | "asphalt";
 }
 
-export const roadKinds: Readonly<Record<WildRoadKind, RoadKind>> = {
+const roadKinds: Readonly<Record<WildRoadKind, RoadKind>> = {
   track: { hw: 1.7, flat: 2.5, grade: 0.2, surface: "track" },
   drive: { hw: 1.4, flat: 2.3, grade: 0.2, surface: "gravel" },
   lane: { hw: 2.1, flat: 3, grade: 0.2, surface: "asphalt" },

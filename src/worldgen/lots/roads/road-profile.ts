@@ -90,7 +90,7 @@ export function roadProfile(
 }
 
 /** The lowest list at or above `heights` whose neighbours differ by `step` at most. */
-export function riseLimit(heights: readonly number[], step: number): number[] {
+function riseLimit(heights: readonly number[], step: number): number[] {
   const raised = [...heights];
   for (let i = 1; i < raised.length; i++) raised[i] = Math.max(raised[i], raised[i - 1] - step);
   for (let i = raised.length - 2; i >= 0; i--) raised[i] = Math.max(raised[i], raised[i + 1] - step);
@@ -98,13 +98,13 @@ export function riseLimit(heights: readonly number[], step: number): number[] {
 }
 
 /** The highest list at or below `heights` whose neighbours differ by `step` at most. */
-export function fallLimit(heights: readonly number[], step: number): number[] {
+function fallLimit(heights: readonly number[], step: number): number[] {
   const mirrored = (list: readonly number[]) => list.map((height) => -height);
   return mirrored(riseLimit(mirrored(heights), step));
 }
 
 /** The mean of each value and those up to `radius` places from it. */
-export function boxSmooth(values: readonly number[], radius: number): number[] {
+function boxSmooth(values: readonly number[], radius: number): number[] {
   return values.map((_, index) => {
     const near = values.slice(Math.max(0, index - radius), index + radius + 1);
     return near.reduce((sum, value) => sum + value) / near.length;

@@ -83,7 +83,7 @@ export function buildRecyclingCentre(site: UseSite): void {
 }
 
 /** Solid tanks side by side along x, the first centred on (x, z). */
-export function tankRow(
+function tankRow(
   writer: WorldWriter,
   x: number,
   z: number,
