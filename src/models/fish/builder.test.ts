@@ -126,7 +126,7 @@ test.each<[string, FishBuildOptions, (fish: FishBuilder) => void, number]>([
   ["a far fan on both flanks", { q: 0.4 },
     (fish) => fish.fin([[1, 0, 0], [1, 0, 0]], [[1, 1, 0], [1, 1, 1]], { mirror: true }), 48],
   ["an eye with both glints", {}, (fish) => fish.eye([0, 0, 0], 1, { single: true }), 864 + 224 + 160 + 48 + 12],
-  ["a sick eye with its cataract", { sick: 0.9 }, (fish) => fish.eye([0, 0, 0], 1, { single: true }), 1308 + 120],
+  ["an eye with only a cataract", { sick: 0.9 }, (fish) => fish.eye([0, 0, 0], 1, { single: true }), 864 + 120 + 48 + 12],
   ["a cylinder with its ends", {}, (fish) => fish.cylinder([0, 0, 0], [1, 0, 0], 1, 1, "#ffffff"), 56 + 28],
   ["a pair of teeth", {}, (fish) => fish.cone([1, 0, 0], [0, -1, 0], 1, 1, "#ffffff", { mirror: true }), 12],
 ])("%s is wound as its normals point", (_, options, add, tris) => {

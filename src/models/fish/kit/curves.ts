@@ -63,7 +63,3 @@ export function sloping(first: number, last = first): FishCurve {
 export function hump(t: number): number {
   return Math.sin(Math.PI * t);
 }
-
-export function mirrorX(point: Vec3): Vec3 {
-  return [-point[0], point[1], point[2]];
-}

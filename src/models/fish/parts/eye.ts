@@ -70,16 +70,16 @@ function ballLayers(look: FishLook, options: FishEyeOptions): EyeLayer[] {
   });
 
   const layers = [plain(1, Math.PI, white, 14, 32)];
-  if (irisSize !== 0) {
+  // What a cataract covers is left out: it would show through between the cataract's flat faces.
+  const cataract = look.sick > soreSickness ? Math.min(irisSize, 1.2) : 0;
+  if (irisSize > cataract) {
     layers.push({
       ...plain(1.006, irisSize, iris, 4, 32),
       colour: (_, toRim) => mixPaint(iris, black, 0.35 * toRim),
     });
   }
-  layers.push(plain(1.012, pupil, pupilColour, 3, 32));
-  if (look.sick > soreSickness) {
-    layers.push(plain(1.015, Math.min(irisSize, 1.2), mixPaint("#c8c8bc", iris, 0.3), 3, 24));
-  }
+  if (pupil > cataract) layers.push(plain(1.012, pupil, pupilColour, 3, 32));
+  if (cataract > 0) layers.push(plain(1.015, cataract, mixPaint("#c8c8bc", iris, 0.3), 3, 24));
   const glintAxis = vecNormalize(vecAddScaled(gaze, vecNormalize(glint), 0.55));
   layers.push({ ...plain(1.018, 0.2, [1, 1, 1], 2, 16), axis: glintAxis });
   if (options.glint2 !== false && look.q > 0.6) {

@@ -55,8 +55,8 @@ export function addStud(
 /** A station, and the angle around the body from +x toward +y. */
 export type SkinPlace = readonly [z: number, angle: number];
 
-/** A pair of teeth. Where the mouth's cut took the gum from under it, a tooth grows back to the flesh; its tip stays. */
-export function addRootedTooth(
+/** A pair of teeth or flaps. One with no flesh under it, as in the mouth's cut, grows back to the flesh; its tip stays. */
+export function addRootedCone(
   fish: FishBuilder,
   base: Vec3,
   direction: Vec3,
@@ -64,9 +64,10 @@ export function addRootedTooth(
   length: number,
   colour: FishColour,
   sides: number,
+  tipCol = colour,
 ): void {
   const axis = vecNormalize(direction);
   const gap =
     sampleAlong(13, (t) => 0.024 * t).find((back) => fish.sdf(vecAddScaled(base, axis, -back)) < radius / 2) ?? 0;
-  fish.cone(vecAddScaled(base, axis, -gap), axis, radius, length + gap, colour, { sides, mirror: true });
+  fish.cone(vecAddScaled(base, axis, -gap), axis, radius, length + gap, colour, { sides, tipCol, mirror: true });
 }

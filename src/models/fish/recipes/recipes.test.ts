@@ -29,3 +29,14 @@ test.each([{}, { sick: 0.9 }, { plump: 0.8 }])("no fin hangs loose and no pupil 
   }
   expect(faults).toEqual([]);
 });
+
+test("no tooth, spine or flap hangs in the air", () => {
+  const cones = vi.spyOn(FishBuilder.prototype, "cone");
+  const loose = [...speciesModels].filter(([, { build }]) => {
+    cones.mockClear();
+    const fish = build({});
+    return cones.mock.calls.some(([base, , radius]) => fish.sdf(base) > radius + 0.001);
+  });
+  // Lashes stand on a lid, and a barb on its hook.
+  expect(loose.map(([id]) => id)).toEqual(["pumpkinseed", "kettlejack"]);
+});

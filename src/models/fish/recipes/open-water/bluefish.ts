@@ -12,7 +12,7 @@ import type { FishOutline } from "../../kit/profile";
 import { eyelid } from "../../parts/eye";
 import { addBottomFin, addSideFin, addSurfaceEye, addTailFin, addTopFin } from "../../placing";
 import { gillEdge, mottling } from "../masks";
-import { addRootedTooth } from "../probes";
+import { addRootedCone } from "../probes";
 
 // biome-ignore format: table
 const outline: FishOutline = {
@@ -67,9 +67,9 @@ function addTeeth(fish: FishBuilder): void {
   for (let i = 0; i < 6; i++) {
     const z = 0.395 + 0.013 * i;
     const x = 0.72 * fish.surfX(-0.01, Math.min(0.43, z));
-    addRootedTooth(fish, [x, -0.006, z], [-0.1, -1, 0.15], 0.0045, 0.012 + 0.004 * (i % 2), "#f6f3e8", 4);
+    addRootedCone(fish, [x, -0.006, z], [-0.1, -1, 0.15], 0.0045, 0.012 + 0.004 * (i % 2), "#f6f3e8", 4);
     const ahead = 0.014 * i;
-    addRootedTooth(
+    addRootedCone(
       fish,
       [0.95 * x, -0.03 + 0.18 * ahead, 0.41 + ahead],
       [-0.1, 1, 0.2],

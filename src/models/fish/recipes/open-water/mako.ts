@@ -11,7 +11,7 @@ import { band, layered } from "../../kit/paint";
 import type { FishOutline } from "../../kit/profile";
 import { eyelid } from "../../parts/eye";
 import { addBottomFin, addSideFin, addSurfaceEye, addTailFin, addTopFin } from "../../placing";
-import { addRootedTooth } from "../probes";
+import { addRootedCone } from "../probes";
 import { addGillSlits, addKeel, forkedTailRays } from "./cruisers";
 
 // biome-ignore format: table
@@ -75,9 +75,9 @@ function addTeeth(fish: FishBuilder): void {
   for (let i = 0; i < 6; i++) {
     const angle = 0.12 + 0.24 * i;
     const [x, z, lean] = [0.046 * Math.sin(angle), 0.375 + 0.048 * Math.cos(angle), 0.15 * Math.sin(angle)];
-    addRootedTooth(fish, [x, -0.034 - 0.004 * i, z], [lean, -1, 0.45], 0.0042, 0.019 - 0.0015 * i, "#f8f6ee", 4);
+    addRootedCone(fish, [x, -0.034 - 0.004 * i, z], [lean, -1, 0.45], 0.0042, 0.019 - 0.0015 * i, "#f8f6ee", 4);
     if (i < 5)
-      addRootedTooth(
+      addRootedCone(
         fish,
         [1.02 * x, -0.052 - 0.003 * i, z - 0.012],
         [lean, 1, 0.5],

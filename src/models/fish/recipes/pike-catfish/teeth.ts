@@ -1,7 +1,7 @@
 // The toothed jaws of the musky and the pickerel.
 
 import type { FishBuilder } from "../../builder";
-import { addRootedTooth } from "../probes";
+import { addRootedCone } from "../probes";
 
 /** Upper teeth from `z0` forward, long and short in turn, with a lower one in every gap. */
 export function addTeethRow(
@@ -16,8 +16,8 @@ export function addTeethRow(
     const z = z0 + i * spacing;
     const x = 0.82 * fish.surfX(y, z);
     const length = len + 0.003 * (i % 2);
-    addRootedTooth(fish, [x, y + 0.003, z], [-0.15, -1, 0.1], 0.004, length, "#f3eedc", 5);
+    addRootedCone(fish, [x, y + 0.003, z], [-0.15, -1, 0.1], 0.004, length, "#f3eedc", 5);
     if (i === count - 1) break;
-    addRootedTooth(fish, [0.96 * x, y - 0.006, z + spacing / 2], [-0.15, 1, 0.1], 0.0036, 0.85 * length, "#f3eedc", 5);
+    addRootedCone(fish, [0.96 * x, y - 0.006, z + spacing / 2], [-0.15, 1, 0.1], 0.0036, 0.85 * length, "#f3eedc", 5);
   }
 }

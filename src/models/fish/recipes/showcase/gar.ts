@@ -13,6 +13,7 @@ import type { FishOutline } from "../../kit/profile";
 import { eyelid } from "../../parts/eye";
 import { addBottomFin, addSideFin, addSurfaceEye, addTailFin, addTopFin } from "../../placing";
 import { finMarking } from "../masks";
+import { addRootedCone } from "../probes";
 
 // biome-ignore format: table
 const outline: FishOutline = {
@@ -68,10 +69,7 @@ function skin({ ax, y, z, h }: SkinPoint): Rgb {
 function addBeak(fish: FishBuilder): void {
   for (let i = 0; i < 12; i++) {
     const z = 0.3 + 0.016 * i;
-    fish.cone([0.8 * fish.surfX(0, z), -0.001, z], [0.05, -1, 0.1], 0.0018, 0.0055, "#f3eedc", {
-      sides: 4,
-      mirror: true,
-    });
+    addRootedCone(fish, [0.8 * fish.surfX(0, z), -0.001, z], [0.05, -1, 0.1], 0.0018, 0.0055, "#f3eedc", 4);
   }
   // The jaws are thinner than a cell of the grid, which would break them off. These two bones keep them whole.
   for (const [side, colour] of [

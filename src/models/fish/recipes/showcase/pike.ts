@@ -12,6 +12,7 @@ import type { FishOutline } from "../../kit/profile";
 import { eyelid } from "../../parts/eye";
 import { addBottomFin, addSideFin, addSurfaceEye, addTailFin, addTopFin } from "../../placing";
 import { blotches, finMarking, gillArc } from "../masks";
+import { addRootedCone } from "../probes";
 
 // biome-ignore format: table
 const outline: FishOutline = {
@@ -67,13 +68,20 @@ function skin({ ax, y, z, h }: SkinPoint): Rgb {
 }
 
 function addTeeth(fish: FishBuilder): void {
-  const tooth = { sides: 5, mirror: true };
   for (let i = 0; i < 8; i++) {
     const z = 0.37 + 0.017 * i;
     const x = 0.82 * fish.surfX(-0.003, z);
-    fish.cone([x, -0.001, z], [-0.15, -1, 0.1], 0.004, 0.011 + 0.003 * (i % 2), "#f3eedc", tooth);
+    addRootedCone(fish, [x, -0.001, z], [-0.15, -1, 0.1], 0.004, 0.011 + 0.003 * (i % 2), "#f3eedc", 5);
     if (i === 7) break;
-    fish.cone([0.96 * x, -0.009, z + 0.008], [-0.15, 1, 0.1], 0.0035, 0.009 + 0.004 * ((i + 1) % 2), "#f3eedc", tooth);
+    addRootedCone(
+      fish,
+      [0.96 * x, -0.009, z + 0.008],
+      [-0.15, 1, 0.1],
+      0.0035,
+      0.009 + 0.004 * ((i + 1) % 2),
+      "#f3eedc",
+      5,
+    );
   }
 }
 

@@ -13,6 +13,7 @@ import type { FishOutline } from "../../kit/profile";
 import { eyelid } from "../../parts/eye";
 import { addBottomFin, addSideFin, addTailFin, addTopFin } from "../../placing";
 import { finMarking } from "../masks";
+import { addRootedCone } from "../probes";
 
 // biome-ignore format: table
 const outline: FishOutline = {
@@ -68,8 +69,8 @@ function addFlaps(fish: FishBuilder): void {
     fish.cone(root, [0.4 * Math.sin(angle), -1, 0.3], 0.008, 0.026 + 0.008 * (pair % 2), "#9a8452", flap);
   }
   for (let i = 0; i < 3; i++) {
-    const flap = { tipCol: "#d8c898", sides: 4, mirror: true };
-    fish.cone([0.07 + 0.014 * i, 0.112, 0.34 - 0.012 * i], [0.35, 1, -0.1], 0.006, 0.026, "#8a7448", flap);
+    const root: Vec3 = [0.07 + 0.014 * i, 0.112, 0.34 - 0.012 * i];
+    addRootedCone(fish, root, [0.35, 1, -0.1], 0.006, 0.026, "#8a7448", 4, "#d8c898");
   }
 }
 
