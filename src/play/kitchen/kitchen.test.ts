@@ -193,6 +193,9 @@ describe("the stove", () => {
     expect([held("rabbit_meat", "cooked_rabbit"), game.farm.prizeOf("cooked_rabbit")]).toEqual([left, prize]);
     expect(page.messages()).toContain(message);
     expect(game.hud.modal?.dataset.kind).toBe(key === "Escape" ? undefined : "kitchen");
+    if (key === "Escape") return;
+    expect(find(document, ".window-message").textContent).toBe(message);
+    expect(find(document, '[data-key="cook:cooked_rabbit"]').hasAttribute("disabled")).toBe(true);
   });
 
   test("supper comes from the pack and the stores in reach, the prize portion first", () => {

@@ -94,9 +94,11 @@ export class CookRun {
     this.leave();
     const prize =
       result === "up" || (result === "same" && ingredientsArePrize(game, nearbyStations(game, station), recipe));
-    this.cook(recipe, 1, station, { prize, burnt: result === "burnt" });
+    // The stove's window comes back first: closing the panel would take the word on the dish away unread.
     game.closeUI(true);
     game.windows.openStoveWindow(station);
+    this.cook(recipe, 1, station, { prize, burnt: result === "burnt" });
+    game.hud.marketRender?.();
   }
 
   /** Cooks at once, and leaves the stove hot. */
