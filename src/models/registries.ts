@@ -1,4 +1,4 @@
-// Every table of models that the game registers at start-up. They are built while the first valley is shaped.
+// Every table of models that the game registers at start-up. They are built before play starts.
 
 import type { ModelTable } from "../core/model-mesh";
 import { bigGameModels } from "./animals/big-game";

@@ -39,6 +39,16 @@ describe("RebuildQueue", () => {
     expect(world.dirty.includes(1)).toBe(false);
   });
 
+  it("takes the edits nearest to the viewer first, and a house before a meadow that is not much nearer", () => {
+    const { world, queue } = setUp();
+    for (const x of [8, 24, 56]) world.markDirty(x, 56);
+    world.markInside(8, 1, 2, 8, 1);
+    const built: number[] = [];
+    const builder = { buildChunk: (_world: World, cx: number, cz: number) => built.push(cx + 4 * cz) };
+    queue.updateDirty(world, builder, { maxChunks: 99, now: () => 0 }, [57, 0, 57]);
+    expect(built).toEqual([15, 0, 13, 12]);
+  });
+
   it("scans on from where it stopped, so that busy low chunks cannot starve the others", () => {
     const { world, rebuild } = setUp();
     world.dirty[0] = world.dirty[1] = world.dirty[9] = 1;

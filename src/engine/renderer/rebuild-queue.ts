@@ -1,6 +1,7 @@
 // Which chunk is meshed next. The world's dirty flags say which chunks need it; this queue only orders them:
-// edited chunks first, then those that a change of settings asked for, then a rolling scan over the flags.
+// edited chunks first (the nearest of them), then those that a change of settings asked for, then a rolling scan over the flags.
 import type { RebuildBudget } from "../../api/renderer";
+import type { Vec3 } from "../../core/vec";
 import { chunkSize, type World } from "../../core/world/world";
 
 export interface ChunkBuilder {
@@ -9,6 +10,8 @@ export interface ChunkBuilder {
 
 const defaultMaxChunks = 2;
 const defaultTimeMs = 2;
+/** A roof is drawn at once and floats until its walls follow, so built chunks count as this much nearer. */
+const builtNearness = 4;
 const highResolutionClock = () => performance.now();
 
 export class RebuildQueue {
@@ -48,7 +51,7 @@ export class RebuildQueue {
   }
 
   /** Rebuilds flagged chunks within the budget, and answers how many. One slow chunk may overrun the time. */
-  updateDirty(world: World, builder: ChunkBuilder, budget?: RebuildBudget | number): number {
+  updateDirty(world: World, builder: ChunkBuilder, budget?: RebuildBudget | number, viewer?: Vec3): number {
     const limits = typeof budget === "number" ? { maxChunks: budget } : budget;
     const maxChunks = limits?.maxChunks ?? defaultMaxChunks;
     const timeMs = limits?.timeMs ?? defaultTimeMs;
@@ -59,7 +62,7 @@ export class RebuildQueue {
     const start = now();
     let rebuilt = 0;
     for (let round = 0; round < world.dirty.length && rebuilt < maxChunks && now() - start < timeMs; round++) {
-      const index = this.takeQueued() ?? this.scan(world.dirty);
+      const index = this.takeQueued(world, viewer) ?? this.scan(world.dirty);
       if (index < 0) break;
       if (!world.dirty[index]) continue;
       world.dirty[index] = 0;
@@ -73,10 +76,10 @@ export class RebuildQueue {
     if (world !== this.dirtyPriorityWorld) this.reset(world);
   }
 
-  private takeQueued(): number | undefined {
+  private takeQueued(world: World, viewer?: Vec3): number | undefined {
     const queue = this.dirtyEdits.size > 0 ? this.dirtyEdits : this.dirtyPriority;
     if (queue.size === 0) return undefined;
-    const [index] = queue;
+    const [index] = viewer && queue === this.dirtyEdits ? [mostUrgent(world, queue, viewer)] : queue;
     this.dirtyEdits.delete(index);
     this.dirtyPriority.delete(index);
     return index;
@@ -89,4 +92,20 @@ export class RebuildQueue {
     if (index >= 0) this.dirtyCursor = (index + 1) % dirty.length;
     return index;
   }
+}
+
+/** A turn of the season changes flowers in thousands of chunks, and the farmer's own edit must not wait behind them. */
+function mostUrgent(world: World, chunks: ReadonlySet<number>, viewer: Vec3): number {
+  let urgent = -1;
+  let least = Infinity;
+  for (const index of chunks) {
+    const dx = ((index % world.CX) + 0.5) * chunkSize - viewer[0];
+    const dz = (Math.floor(index / world.CX) + 0.5) * chunkSize - viewer[2];
+    const isBuilt = world.inside.has(index) || world.smoothRoofs?.chunks.has(index);
+    const rank = (dx * dx + dz * dz) / (isBuilt ? builtNearness ** 2 : 1);
+    if (urgent >= 0 && !(rank < least)) continue;
+    urgent = index;
+    least = rank;
+  }
+  return urgent;
 }

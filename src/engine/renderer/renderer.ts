@@ -3,6 +3,7 @@
 // `chunk-meshes` keep what they draw, and `rebuild-queue` keeps that up to date.
 import type { FrameEnv } from "../../api/frame-env";
 import type {
+  ChunkMeshData,
   ChunkPosition,
   ChunkView,
   Clock,
@@ -166,9 +167,9 @@ export class Renderer implements RendererApi, FrameState {
     return chunkFar(this, chunk);
   }
 
-  buildChunk(world: World, cx: number, cz: number): void {
+  buildChunk(world: World, cx: number, cz: number, ready?: ChunkMeshData | null): void {
     this.textures.updateGround(world, cx, cz);
-    this.terrain.store(cx + cz * world.CX, cx, cz, meshChunkInPlace(world, cx, cz));
+    this.terrain.store(cx + cz * world.CX, cx, cz, ready ?? meshChunkInPlace(world, cx, cz));
     for (const listener of this.chunkListeners) listener(cx, cz);
   }
 
@@ -192,7 +193,7 @@ export class Renderer implements RendererApi, FrameState {
   }
 
   updateDirty(world: World, budget?: RebuildBudget | number): number {
-    return this.queue.updateDirty(world, this, budget);
+    return this.queue.updateDirty(world, this, budget, this.lodCenter ?? this.eye);
   }
 
   setFarMesh(mesh: FarMesh | null): void {
@@ -206,6 +207,10 @@ export class Renderer implements RendererApi, FrameState {
   initNearLod(world: World): void {
     this.queue.reset();
     this.distant.initNearLod(world);
+  }
+
+  setNearLodTile(tx: number, tz: number, mesh: FarMesh): void {
+    this.distant.setTile(tx, tz, mesh);
   }
 
   updateNearLod(world: World, budget?: LodBudget): LodStats {

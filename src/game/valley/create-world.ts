@@ -1,7 +1,6 @@
 // Making one valley: generate it from the seed, wake its town, put the saved farm or a new one into it, and mesh it.
 // The order of the steps is behaviour; each reports its progress, which lets the loading screen paint.
 
-import type { FarMesh } from "../../api/renderer";
 import type { SaveRecord } from "../../api/save";
 import type { GenerationResult } from "../../api/terrain";
 import { savedFarmhouseLayout } from "../../core/valley/farmhouse-plan";
@@ -17,14 +16,15 @@ import { syncWaters, updateEnvTextures, updateWindowLights } from "../frame/jobs
 import type { Progress } from "../start/loading-screen";
 import type { GameContext } from "../state";
 import { stampOpenPit, syncGrowth } from "./growth";
+import { meshChunks, meshDistance } from "./mesh-valley";
 import { createValleyObjects, releaseValley } from "./objects";
 import { freePlayer, restoreFarm, startNewFarm } from "./restore";
 import { bindSim } from "./sim-events";
 import { wakeTown } from "./wake-town";
+import { BandCrew } from "./workers/band-crew";
 import { startHorizon, startSurvey } from "./workers/start-jobs";
 
 const flowersPerBatch = 4096;
-const loadingLodBudget = { timeMs: 8, maxWork: 2048, maxUploads: 4, maxUploadBytes: 4 * 1024 * 1024 };
 
 /** Throws when the generator, the town or a restore does; the game is then without a valley. */
 export async function createWorld(
@@ -41,33 +41,27 @@ export async function createWorld(
   await progress(0.02, "Shaping the valley…");
   const generated = await generate(game, record, progress);
 
-  await progress(0.42, "Waking up Dazediraz…");
-  wakeTown(game, generated, record);
-  createValleyObjects(game, generated);
-  stampOpenPit(game);
-  if (record) restoreFarm(game, record);
-  else startNewFarm(game);
-  catchUpWithTown(game);
-  await bringFlowersIntoSeason(game, progress);
-  finishBlocks(game);
-
-  const horizon = startHorizon(seed, game.world);
-  await meshChunks(game, progress);
-  await meshDistance(game, horizon, progress);
+  // Workers take their time to start, so they are called before there is work for them.
+  const crew = new BandCrew();
+  try {
+    await settle(game, generated, record, progress);
+    await meshValley(game, crew, progress);
+  } finally {
+    crew.close();
+  }
   await progress(0.97, "Almost there…");
   game.renderer.finishPrograms();
   game.underfoot.finishPrograms();
-  // The first drawing builds the meshes of all roofs, which would stall the first frame.
-  game.overlays.draw(game.world, game.doors, game.player.pos);
-  // So would the first autosave, which writes all of the town's building as text.
-  largeSectionTexts(game.world);
   openValley(game);
 }
 
 async function generate(game: GameContext, record: SaveRecord | null, progress: Progress): Promise<GenerationResult> {
-  const survey = startSurvey(game.seed);
-  // This thread would only wait for the surveyors, so it builds the models meanwhile.
-  while (game.ents.buildNextModel()) await progress(0.04);
+  let surveying = true;
+  const survey = startSurvey(game.seed).finally(() => {
+    surveying = false;
+  });
+  // This thread would only wait for the surveyors, so it builds models meanwhile. The rest follow behind the title.
+  while (surveying && game.ents.buildNextModel()) await progress(0.04);
 
   game.world = new World();
   const steps = generationSteps(game.world, game.seed, {
@@ -80,6 +74,23 @@ async function generate(game: GameContext, record: SaveRecord | null, progress: 
     if (step.done) return step.value;
     await progress(0.05 + 0.35 * step.value.fraction, `${step.value.text}…`);
   }
+}
+
+async function settle(
+  game: GameContext,
+  generated: GenerationResult,
+  record: SaveRecord | null,
+  progress: Progress,
+): Promise<void> {
+  await progress(0.42, "Waking up Dazediraz…");
+  wakeTown(game, generated, record);
+  createValleyObjects(game, generated);
+  stampOpenPit(game);
+  if (record) restoreFarm(game, record);
+  else startNewFarm(game);
+  catchUpWithTown(game);
+  await bringFlowersIntoSeason(game, progress);
+  finishBlocks(game);
 }
 
 /** From here on every write is an edit, and so part of the save. */
@@ -107,27 +118,16 @@ function finishBlocks(game: GameContext): void {
   game.lastHour = Math.floor(game.sim.time.totalHours);
 }
 
-async function meshChunks({ world, renderer }: GameContext, progress: Progress): Promise<void> {
+async function meshValley(game: GameContext, crew: BandCrew, progress: Progress): Promise<void> {
+  const horizon = startHorizon(game.seed, game.world);
+  crew.start(game.world);
   await progress(0.5, "Meshing terrain…");
-  for (let cz = 0; cz < world.CZ; cz++) {
-    for (let cx = 0; cx < world.CX; cx++) renderer.buildChunk(world, cx, cz);
-    if (cz % 3 === 0) await progress(0.5 + (0.35 * cz) / world.CZ, "Meshing terrain…");
-  }
-  world.dirty.fill(0);
-}
-
-async function meshDistance(
-  { world, renderer }: GameContext,
-  horizon: Promise<FarMesh>,
-  progress: Progress,
-): Promise<void> {
-  await progress(0.87, "Raising distant mountains…");
-  renderer.setFarMesh(await horizon);
-  renderer.initNearLod(world);
-  while (renderer.updateNearLod(world, loadingLodBudget).pending > 0 && renderer.nearLod) {
-    const { completedTiles, tilesX, tilesZ } = renderer.nearLod;
-    await progress(0.88 + (0.08 * completedTiles) / (tilesX * tilesZ), "Meshing distant terrain…");
-  }
+  // While the workers warm up: the first drawing builds the meshes of all roofs, which would stall the first frame.
+  game.overlays.draw(game.world, game.doors, game.player.pos);
+  // So would the first autosave, which writes all of the town's building as text.
+  largeSectionTexts(game.world);
+  await meshChunks(game, crew, progress);
+  await meshDistance(game, horizon, progress);
 }
 
 function openValley(game: GameContext): void {
