@@ -394,7 +394,11 @@ describe("time and health", () => {
     passHoursUntil(game, 4, 24);
     const hours = vi.spyOn(game.farm, "hourly");
     const savedAt: number[] = [];
-    stub(game, "save", () => savedAt.push(game.sim.time.hour) > 0);
+    const { serialize } = game.sim;
+    stub(game.sim, "serialize", () => {
+      savedAt.push(game.sim.time.hour);
+      return serialize();
+    });
     game.morningSavedAt = -Infinity;
     passHours(game, 3);
     expect(hours.mock.calls.map(([, hour]) => hour)).toEqual([5, 6, 7]);
@@ -482,6 +486,28 @@ describe("saving", () => {
     expect(farmSaves()).toBe(1);
   });
 
+  test("an autosave writes the farm of one moment a frame later, and never over a later save", () => {
+    const saves = vi.spyOn(game.saveStore, "write");
+    const savedMoney = () =>
+      saves.mock.calls
+        .filter(([key]) => key === slotKey(1))
+        .map(([, text]) => JSON.parse(String(text)).sim.player.money);
+    const gatherThenEarn = () => {
+      game.autosaveT = 0;
+      page.run(0.05);
+      game.sim.player.money++;
+    };
+    game.save();
+    saves.mockClear();
+    gatherThenEarn();
+    expect(savedMoney()).toEqual([]);
+    page.run(0.05);
+    gatherThenEarn();
+    game.save();
+    page.run(0.2);
+    expect(savedMoney()).toEqual([100, 102]);
+  });
+
   test("the town's lots are stamped one a call", () => {
     syncGrowth(game, true);
     const empty = lotDefs.filter(({ id, uses }) => uses.includes("home") && game.sim.lots[id].status === "empty");
@@ -504,6 +530,11 @@ describe("saving", () => {
     page.run(3);
     syncGrowth(game, true);
     game.flora.update(game.flora.flowers.length / 4);
+    // A section that is still as a new farm has it would pass without being restored.
+    game.fishing.giveBait("worm", 3);
+    game.wildlife.restore({ stats: { raids: 2, eaten: 5, kept: 1 } });
+    game.winter.restore({ wet: 0.5 });
+    game.nutrition.restore({ food: 40 });
 
     // The overrides are sets of cells, in no order.
     const inOrder = (key: string, value: unknown) =>

@@ -69,6 +69,8 @@ export class ValleyState {
   /** The morning's save is due as soon as the town's step has returned; and the last one, in milliseconds. */
   morningSaveDue = false;
   morningSavedAt = Number.NEGATIVE_INFINITY;
+  /** An autosave that was gathered in this frame and waits for the next. */
+  autosaveDraft: { frame: number; text(savedAt: number): string } | null = null;
   titleCam = { a: 0 };
   gstate: GrowthState = { roads: [], lots: {}, mine: "", statics: {} };
   /** What is stamped again after every load, as far as it has been: the open pit's stage and the mine's blowouts. */

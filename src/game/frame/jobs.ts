@@ -1,17 +1,22 @@
 // The work that recurs on real-time timers rather than every frame.
 import type { DataTexture } from "../../api/renderer";
 import { clamp } from "../../core/math";
+import { runAutosave } from "../saves/autosave";
 import type { GameContext } from "../state";
 import { syncGrowth } from "../valley/growth";
 
 /** Seconds between uploads of the soil and cloud maps, by the graphics value `weather`. */
 const textureSeconds = [4, 4, 2, 1];
+/** For the models that the loading screen had no time for. */
+const modelMsPerFrame = 4;
 const placementSeconds = 2;
 const placementsBetweenSigns = 3;
 
 let greyPixels = new Uint8Array(0);
 
 export function runTimedJobs(game: GameContext, dt: number): void {
+  if (game.mode === "title") buildSomeModels(game);
+
   game.texTimer -= dt;
   if (game.texTimer <= 0) {
     game.texTimer = textureSeconds[game.gfx.weather] ?? 1;
@@ -20,10 +25,7 @@ export function runTimedJobs(game: GameContext, dt: number): void {
     else game.renderer.overlayOn = 0;
   }
 
-  if ((game.mode === "farmer" || game.mode === "god") && !game._sceneTools.active) {
-    game.autosaveT -= dt;
-    if (game.autosaveT <= 0) game.save();
-  }
+  if ((game.mode === "farmer" || game.mode === "god") && !game._sceneTools.active) runAutosave(game, dt);
 
   game.growthTimer -= dt;
   if (game.growthTimer <= 0 && game.mode !== "title") followTown(game);
@@ -45,6 +47,11 @@ export function updateEnvTextures(game: GameContext): void {
 
 export function updateWindowLights({ buildingLife, renderer, lightMask }: GameContext): void {
   if (buildingLife.windowLights(lightMask)) renderer.updateLightMask(lightMask);
+}
+
+function buildSomeModels({ ents }: GameContext): void {
+  const until = performance.now() + modelMsPerFrame;
+  while (ents.buildNextModel() && performance.now() < until);
 }
 
 function followTown(game: GameContext): void {

@@ -14,13 +14,25 @@ export function gatherRecord(game: GameContext): SaveRecord {
 
 /** The JSON of `gatherRecord`, without writing the World's large sections anew. */
 export function recordText(game: GameContext, savedAt: number): string {
+  return draftRecord(game)(savedAt);
+}
+
+/** The farm as it is now, whose text can be finished later: the town, by far the longest, is only copied yet. */
+export function draftRecord(game: GameContext): (savedAt: number) => string {
   const texts = largeSectionTexts(game.world);
-  let text = "";
-  for (const [name, section] of Object.entries(gatherSections(game, texts, savedAt))) {
-    const json = Object.hasOwn(texts, name) ? section : JSON.stringify(section);
-    if (json !== undefined) text += `${text && ","}"${name}":${json}`;
+  const sections = gatherSections(game, texts, 0);
+  const town = sections.sim;
+  const known = new Map<string, unknown>();
+  for (const [name, section] of Object.entries(sections)) {
+    if (name === "sim") known.set(name, "");
+    else known.set(name, Object.hasOwn(texts, name) ? section : JSON.stringify(section));
   }
-  return `{${text}}`;
+  return (savedAt) => {
+    known.set("savedAt", JSON.stringify(savedAt)).set("sim", JSON.stringify(town));
+    let text = "";
+    for (const [name, json] of known) if (json !== undefined) text += `${text && ","}"${name}":${json}`;
+    return `{${text}}`;
+  };
 }
 
 function gatherSections<Large extends Record<LargeSection, unknown>>(game: GameContext, large: Large, savedAt: number) {

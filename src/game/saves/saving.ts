@@ -17,6 +17,7 @@ export type SavingGame = Pick<
   | "saveSlot"
   | "farms"
   | "autosaveT"
+  | "autosaveDraft"
   | "morningSaveDue"
   | "saveP"
   | "saveLocal"
@@ -26,7 +27,8 @@ export type SavingGame = Pick<
 >;
 
 /** False when it was refused or could not be gathered, or when page storage failed and there is no file side. */
-export function save(game: SavingGame): boolean {
+export function save(game: SavingGame, recordText = game.recordText): boolean {
+  game.autosaveDraft = null;
   if (game._sceneTools.active) {
     game.hud.message("Close Scene tools before saving your farm.", 3, true);
     return false;
@@ -40,7 +42,7 @@ export function save(game: SavingGame): boolean {
   const savedAt = nextStamp(game.farms);
   let text: string;
   try {
-    text = game.recordText(savedAt);
+    text = recordText(savedAt);
   } catch (error) {
     if (!game.saveWarned) console.error(error);
     game.saveP = Promise.resolve(false);

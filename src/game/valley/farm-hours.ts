@@ -1,4 +1,5 @@
 // The farm's work of each whole game hour: done exactly once, however many hours a frame or a night's sleep spans.
+import { beginAutosave } from "../saves/autosave";
 import type { GameContext } from "../state";
 
 const morningHour = 6;
@@ -18,7 +19,7 @@ export function passHours(game: GameContext, hours: number): void {
   game.morningSaveDue = false;
   if (performance.now() - game.morningSavedAt < leastMsBetweenMorningSaves) return;
   game.morningSavedAt = performance.now();
-  game.save();
+  beginAutosave(game);
 }
 
 /** Skips at least one hour, and on until the clock is in the given hour or the limit is reached. */

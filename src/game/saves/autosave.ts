@@ -1,0 +1,24 @@
+// The saves that nobody asked for must not be felt, so each takes two frames: one gathers the farm as it is at that
+// moment, and the next writes it. Any other save in between is newer, and the gathered one is dropped.
+
+import type { GameContext } from "../state";
+import { draftRecord } from "./gather-record";
+import { save } from "./saving";
+
+/** Once a frame of play. */
+export function runAutosave(game: GameContext, dt: number): void {
+  const draft = game.autosaveDraft;
+  game.autosaveT -= dt;
+  if (draft && draft.frame !== game.frameCount) save(game, draft.text);
+  else if (!draft && game.autosaveT <= 0) beginAutosave(game);
+}
+
+export function beginAutosave(game: GameContext): void {
+  if (!game.playing || game._sceneTools.active) return;
+  try {
+    game.autosaveDraft = { frame: game.frameCount, text: draftRecord(game) };
+  } catch {
+    // It fails in the same way there, and the player is told.
+    game.save();
+  }
+}
