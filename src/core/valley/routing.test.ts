@@ -53,6 +53,11 @@ describe("roadRoute", () => {
     expect(open).toContainEqual(roadNodePoint("lk_x"));
     expect(closed).not.toContainEqual(roadNodePoint("lk_x"));
   });
+
+  it("begins a new route where it is asked to, though another began in the same metre", () => {
+    roadRoute(560.2, 688.2, 548, 509);
+    expect(roadRoute(560.9, 688.7, 600, 509)[0]).toEqual([560.9, 688.7]);
+  });
 });
 
 // biome-ignore format: table

@@ -20,6 +20,22 @@ interface Network {
   links: { to: number; length: number }[][];
   /** By start, and then by end. */
   routes: Map<MetreKey, Map<MetreKey, readonly Point[]>>;
+  stops: Map<MetreKey, Stop>;
+}
+
+/** A point at which routes begin or end. A few hundred doors make thousands of routes, so each is looked into once. */
+interface Stop {
+  x: number;
+  z: number;
+  road: RoadPoint;
+  /** From the first route that begins here. */
+  search?: Search;
+}
+
+/** Every node's distance from the nearest start, and the node before it on that way (-1 for none). */
+interface Search {
+  distances: Float64Array;
+  previous: Int16Array;
 }
 
 type MetreKey = number | string;
@@ -47,7 +63,10 @@ export function nearestRoadPoint(x: number, z: number): RoadPoint {
 
 /** The nodes of the cheapest way from any start to any goal (Dijkstra); empty when no goal can be reached. */
 export function shortestNodePath(starts: readonly PathEnd[], goals: readonly PathEnd[]): string[] {
-  const { distances, previous } = searchFrom(starts);
+  return cheapestPath(searchFrom(starts), goals);
+}
+
+function cheapestPath({ distances, previous }: Search, goals: readonly PathEnd[]): string[] {
   let end = -1;
   let least = Infinity;
   for (const { node, cost } of goals) {
@@ -71,10 +90,7 @@ export function roadRoute(x0: number, z0: number, x1: number, z1: number): reado
   const end = metreKey(x1, z1);
   let route = routes.get(start)?.get(end);
   if (!route) {
-    const on = nearestRoadPoint(x0, z0);
-    const off = nearestRoadPoint(x1, z1);
-    const nodes = onSameEdge(on, off) ? [] : shortestNodePath(edgeEnds(on), edgeEnds(off));
-    route = withoutNearRepeats([[x0, z0], [on.x, on.z], ...nodes.map(roadNodePoint), [off.x, off.z], [x1, z1]]);
+    route = routeBetween(stopAt(x0, z0), stopAt(x1, z1));
     routes.set(start, (routes.get(start) ?? new Map()).set(end, route));
   }
   return route;
@@ -84,7 +100,8 @@ export function roadRoute(x0: number, z0: number, x1: number, z1: number): reado
 export function roadTravelTime(path: Path, base = 0.2): number {
   let seconds = 0;
   for (let i = 1; i < path.length; i++) {
-    const [x, z] = path[i - 1];
+    const x = path[i - 1][0];
+    const z = path[i - 1][1];
     const dx = path[i][0] - x;
     const dz = path[i][1] - z;
     const length = planeLength(dx, dz);
@@ -97,6 +114,31 @@ export function roadTravelTime(path: Path, base = 0.2): number {
   return base + seconds / secondsPerGameHour;
 }
 
+function stopAt(x: number, z: number): Stop {
+  const { stops } = openNetwork();
+  const key = metreKey(x, z);
+  let stop = stops.get(key);
+  if (stop?.x !== x || stop.z !== z) {
+    stop = { x, z, road: nearestRoadPoint(x, z) };
+    stops.set(key, stop);
+  }
+  return stop;
+}
+
+function routeBetween(from: Stop, to: Stop): Point[] {
+  const { road: on } = from;
+  const { road: off } = to;
+  from.search ??= searchFrom(edgeEnds(on));
+  const nodes = onSameEdge(on, off) ? [] : cheapestPath(from.search, edgeEnds(off));
+  return withoutNearRepeats([
+    [from.x, from.z],
+    [on.x, on.z],
+    ...nodes.map(roadNodePoint),
+    [off.x, off.z],
+    [to.x, to.z],
+  ]);
+}
+
 /** Names a point's whole metres. Within the valley that takes no text, which would cost more than the look-up. */
 function metreKey(x: number, z: number): MetreKey {
   const fits = x > -1 && x < 4096 && z > -1 && z < 4096;
@@ -106,7 +148,7 @@ function metreKey(x: number, z: number): MetreKey {
 function openNetwork(): Network {
   const edges = openRoadEdges();
   if (network?.edges !== edges)
-    network = { edges, tree: buildEdgeTree(edges), links: linksOf(edges), routes: new Map() };
+    network = { edges, tree: buildEdgeTree(edges), links: linksOf(edges), routes: new Map(), stops: new Map() };
   return network;
 }
 
@@ -122,8 +164,7 @@ function linksOf(edges: readonly RoadEdge[]): Network["links"] {
   return links;
 }
 
-/** Every node's distance from the nearest start, and the node before it on that way (-1 for none). */
-function searchFrom(starts: readonly PathEnd[]): { distances: Float64Array; previous: Int16Array } {
+function searchFrom(starts: readonly PathEnd[]): Search {
   const { links } = openNetwork();
   const distances = new Float64Array(nodeNames.length).fill(Infinity);
   const previous = new Int16Array(nodeNames.length).fill(-1);

@@ -45,11 +45,29 @@ export function clampIntoWorld(x: number, z: number): Point {
 
 /** The value at a point, blended from the four cell centres around it. */
 export function sampleGrid(grid: Float32Array, x: number, z: number): number {
+  return sampleSpot(grid, gridSpot(x, z));
+}
+
+/** A point among the cell centres: the one to its north-west, and its shares of the way to the next ones. */
+export interface GridSpot {
+  cell: number;
+  east: number;
+  south: number;
+}
+
+const spot: GridSpot = { cell: 0, east: 0, south: 0 };
+
+/** For sampling several grids at one point. The answer is reused by the next call, and by `sampleGrid`. */
+export function gridSpot(x: number, z: number): Readonly<GridSpot> {
   const u = betweenCentres(x);
   const v = betweenCentres(z);
-  const cell = (v | 0) * gridWidth + (u | 0);
-  const east = u - (u | 0);
-  const south = v - (v | 0);
+  spot.cell = (v | 0) * gridWidth + (u | 0);
+  spot.east = u - (u | 0);
+  spot.south = v - (v | 0);
+  return spot;
+}
+
+export function sampleSpot(grid: Float32Array, { cell, east, south }: Readonly<GridSpot>): number {
   const upper = grid[cell] * (1 - east) + grid[cell + 1] * east;
   const lower = grid[cell + gridWidth] * (1 - east) + grid[cell + gridWidth + 1] * east;
   return upper * (1 - south) + lower * south;

@@ -17,8 +17,9 @@ export function apportion(total: number, weights: Readonly<StapleAmounts>): Stap
   const whole = Math.trunc(total);
   const exact = perStaple((staple) => (whole * weights[staple]) / sum);
   const shares = perStaple((staple) => Math.floor(exact[staple]));
-  const order = larderStaples.toSorted((a, b) => exact[b] - shares[b] - (exact[a] - shares[a]) || (a < b ? -1 : 1));
   const left = whole - shares.milk - shares.carrot - shares.potato;
+  if (left <= 0) return shares;
+  const order = larderStaples.toSorted((a, b) => exact[b] - shares[b] - (exact[a] - shares[a]) || (a < b ? -1 : 1));
   for (let index = 0; index < left; index++) shares[order[index % order.length]]++;
   return shares;
 }

@@ -142,7 +142,7 @@ function washInDebris(ctx: SimContext, days: number): void {
   const settling = hydro.silt * (0.12 + 0.3 * clamp01(hydro.riverFlow / 1.5));
   hydro.silt = clamp(hydro.silt + (0.03 + erosion - settling) * days, 0, 1.5);
 
-  const litter = downpour * 0.25 * clamp01(ctx.population() / 220) * (growth.recyclingOn ? 0.55 : 1);
+  const litter = downpour > 0 ? downpour * 0.25 * clamp01(ctx.population() / 220) * (growth.recyclingOn ? 0.55 : 1) : 0;
   hydro.trash = clamp(hydro.trash + (litter - 0.05 * hydro.trash) * days, 0, 1.5);
 }
 

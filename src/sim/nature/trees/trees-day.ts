@@ -53,10 +53,13 @@ function regrowStumps(ctx: SimContext): void {
   }
 }
 
+let cellAreas: readonly (keyof TreesByArea)[] | undefined;
+
 function countByArea(count: Float32Array): TreesByArea {
+  cellAreas ??= Array.from({ length: cellCount }, (_, cell) => areaOf(cell));
   const byArea: TreesByArea = { park: 0, forestry: 0, timberline: 0, farm: 0, other: 0 };
   for (let cell = 0; cell < cellCount; cell++) {
-    if (count[cell] > 0) byArea[areaOf(cell)] += count[cell];
+    if (count[cell] > 0) byArea[cellAreas[cell]] += count[cell];
   }
   for (const { name } of countedAreas) byArea[name] = Math.round(byArea[name]);
   byArea.other = Math.round(byArea.other);

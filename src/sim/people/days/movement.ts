@@ -4,7 +4,7 @@
 import type { AgendaEntry, Citizen, CitizenState, TripDestination } from "../../../api/people";
 import type { SimTime } from "../../../core/time";
 import type { SimContext } from "../../kernel/context";
-import { sampleGrid } from "../../kernel/grid";
+import { gridSpot, sampleSpot } from "../../kernel/grid";
 import type { SimState } from "../../kernel/state";
 import { isAtHome } from "../citizens/citizens-state";
 import { addLog } from "../citizens/life-log";
@@ -104,12 +104,11 @@ function breathe({ atm, grids, weather }: SimState, citizen: Citizen, hours: num
     exp.tmax = Math.max(exp.tmax, weather.temp);
     return;
   }
-  const x = citizen.at[0];
-  const z = citizen.at[1];
-  const pollution = sampleGrid(grids.pm, x, z) + sampleGrid(grids.chem, x, z) + sampleGrid(grids.oz, x, z);
+  const spot = gridSpot(citizen.at[0], citizen.at[1]);
+  const pollution = sampleSpot(grids.pm, spot) + sampleSpot(grids.chem, spot) + sampleSpot(grids.oz, spot);
   exp.aqi += (atm.bg.aqi + (isInOpenAir(citizen) ? 1 : indoorShare) * pollution) * hours;
-  exp.tmax = Math.max(exp.tmax, sampleGrid(grids.temp, x, z));
-  exp.o2min = Math.min(exp.o2min, atm.bg.o2 + sampleGrid(grids.o2a, x, z));
+  exp.tmax = Math.max(exp.tmax, sampleSpot(grids.temp, spot));
+  exp.o2min = Math.min(exp.o2min, atm.bg.o2 + sampleSpot(grids.o2a, spot));
 }
 
 function isInOpenAir({ state, locationId, activity }: Citizen): boolean {
