@@ -4,7 +4,7 @@ import { blockModelIndex, blockModelNames } from "../../core/blocks/tables";
 import { styleIndex } from "../../core/interior-styles";
 import { blockPropFor } from "./block-prop";
 import { lampFixtures } from "./lamps";
-import { drawPropBlock } from "./outdoor-draw";
+import { drawPropBlock, type PropFrame, propMoves } from "./outdoor-draw";
 import { outdoorPropNames } from "./outdoor-names";
 import type { BlockReader } from "./spot";
 
@@ -153,6 +153,22 @@ describe("drawing outdoor props", () => {
       const instances = instancesOf("#o.o.oo.ooo/o.o.o..o.o#|.o.o....o", name);
       expect(instances.length, name).toBeGreaterThan(0);
       expect(instances.join(), name).not.toMatch(/undefined|NaN/);
+    }
+  });
+
+  test("the props that are drawn anew in every frame are those that time or wind moves", () => {
+    const drawn = (name: string, variant: number, frame: PropFrame) => {
+      const instances: unknown[] = [];
+      drawPropBlock({ add: (...instance) => instances.push(instance) }, name, 0.5, 0, 0.5, 0, variant, frame, 0, 0, 0);
+      return instances.join();
+    };
+    for (const name of outdoorPropNames) {
+      for (const { variant } of propsOf("~~~#o.o.oo.ooo/~~~o.o.o..o.o#|o.o.o.o....o|o", name).filter(
+        (prop) => !!prop,
+      )) {
+        const moved = drawn(name, variant, { t: 0, wind: [1, 0] }) !== drawn(name, variant, { t: 7, wind: [0, 4] });
+        expect(propMoves(name, variant), `${name} ${variant}`).toBe(moved);
+      }
     }
   });
 });

@@ -11,6 +11,7 @@ export const farmListKey = "quenmarl-v013-farms";
 export const nextSlotKey = "quenmarl-go";
 
 export const saveVersion = 1;
+export const newerVersionText = "This farm was saved by a newer version of the game.";
 
 const defaultFarmNames = ["Willow Bend", "Maple Hollow", "Cedar Run", "Stony Brook"];
 const longestFarmName = 32;
@@ -52,7 +53,7 @@ export function validateFarmList(value: object): FarmList {
 
 export function validateSaveRecord(value: object): SaveRecord {
   if (!isRecord(value)) throw new Error("The save is not a farm.");
-  if (finiteOr(value.v) > saveVersion) throw new Error("This farm was saved by a newer version of the game.");
+  if (finiteOr(value.v) > saveVersion) throw new Error(newerVersionText);
   if (!hasRequiredData(value)) throw new Error("The farm is missing required data.");
   if (value.edits !== undefined && !isEditList(value.edits)) {
     throw new Error("The saved building changes are incomplete.");

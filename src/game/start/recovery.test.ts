@@ -42,6 +42,14 @@ test("a damaged farm offers its backup once, and opening it protects the origina
   expect([storage.getItem(key), storage.getItem(`${key}.recovery.7`)]).toEqual(["{cut", "{cut"]);
 });
 
+test("a farm of a newer version is called that, and is not offered", async () => {
+  const { store } = setUp({ [slotKey(1)]: JSON.stringify({ ...farm(1), v: 2 }) });
+  recoverSave(store, { last: 1, meta: {} }, 1, "unreadable");
+  await vi.waitFor(() => expect(labels()).toContain("Retry loading"));
+  expect(document.querySelector("#recovery-status")?.textContent).toContain("saved by a newer version");
+  expect(labels()).not.toContain("Open another saved copy");
+});
+
 test("a copy that cannot be protected is not opened, and one that made no world is not offered", async () => {
   const key = slotKey(2);
   const { files, store } = setUp({ [key]: text(1), [`${key}.backup`]: text(2) }, {});

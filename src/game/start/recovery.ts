@@ -2,7 +2,15 @@
 // the one that is opened is protected first, and only a later save writes it back.
 import type { FarmList, SaveRecord } from "../../api/save";
 import { type SaveCopy, type SaveStore, savedAtOf } from "../saves/save-store";
-import { defaultFarmName, farmListKey, farmSlots, slotKey, validateFarmList, validateSaveRecord } from "../saves/slots";
+import {
+  defaultFarmName,
+  farmListKey,
+  farmSlots,
+  newerVersionText,
+  slotKey,
+  validateFarmList,
+  validateSaveRecord,
+} from "../saves/slots";
 import { RecoveryScreen } from "./recovery-screen";
 
 /** The farm to go on with; without a record, a new one in that slot. */
@@ -32,6 +40,8 @@ export async function recoverSave(
 ): Promise<ChosenFarm> {
   const copies = await store.copies(slotKey(slot), validateSaveRecord, true);
   const screen = new RecoveryScreen<ChosenFarm>("farm", error);
+  // Such a farm is not damaged, and no recovery is wanted: the player needs the newer game.
+  if (copies.some((copy) => !copy.backup && copy.error === newerVersionText)) screen.status = newerVersionText;
   offerCopies(screen, store, copies, (value) => ({ slot, value: validateSaveRecord(value) }), failingRecord);
 
   const offered = new Set<number>();

@@ -91,20 +91,25 @@ describe("buildLot", () => {
     const middles = [0, 1, 2, 3].map((cell) => x0 + 14 + 12 * cell);
     expect(middles.map((x) => world.height[x + world.W * (z0 + 16)] - (floor - 1))).toEqual(mounds);
     expect(nameAt(world, middles[0], floor - 1, z0 + 16)).toBe(ground);
+    expect(nameAt(world, x0 + 3, floor + 4, z0 + 3), "the hut's roof").toBe("metal");
   });
 });
 
 describe("decay", () => {
-  it("boards every window of a closed shop and darkens its lamps; abandoned at once, it loses some panes", () => {
+  it("boards every window of a closed shop and darkens its lamps; abandoned, at once or later, it loses some panes", () => {
     const lot = lotDef("lf_2");
     const count = (block: "office_glass" | "lamp" | "dark_planks") => countBlocks(world, lot, floor, floor + 8, block);
     buildLot(world, lot.id, "built", "dealership");
     const [panes, planks] = [count("office_glass"), count("dark_planks")];
     buildLot(world, lot.id, "closed", "dealership");
     expect([count("office_glass"), count("lamp"), count("dark_planks")]).toEqual([0, 0, planks + panes]);
+    buildLot(world, lot.id, "abandoned", "dealership");
+    const boardsAfterClosing = count("dark_planks");
     reopenBuilding(world, lot);
+    expect(count("office_glass")).toBe(panes);
     buildLot(world, lot.id, "abandoned", "dealership");
     expect((count("dark_planks") - planks) / panes).toBeCloseTo(0.7, 0.5);
+    expect(count("dark_planks")).toBe(boardsAfterClosing);
   });
 
   it("is undone after a save and a load, smooth roof and all, but not where the player has worked", () => {
