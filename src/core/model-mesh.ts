@@ -21,6 +21,8 @@ export interface MeshData {
    */
   readonly s?: ArrayLike<number> | null;
   readonly noShadow?: boolean;
+  /** Its `modelLocalBounds`, where a worker has measured them already. */
+  readonly localBounds?: [number, number, number, number, number, number] | null;
 }
 
 /** Model names with their builders, in the order in which they are registered and drawn. */

@@ -42,7 +42,7 @@ export class InstancedModel implements GpuModel {
   ) {
     this.count = Math.floor(mesh.p.length / 3);
     this.noShadow = mesh.noShadow ?? false;
-    this.localBounds = modelLocalBounds(mesh);
+    this.localBounds = mesh.localBounds === undefined ? modelLocalBounds(mesh) : mesh.localBounds;
     const lists = [mesh.p, mesh.n, mesh.c, hasParts(mesh) ? mesh.part : null, slotList(mesh, this.count)];
     this.bufs = lists.map((list) => list && staticBuffer(gl, list));
     this.all = new InstanceSet(gl, this.bufs);

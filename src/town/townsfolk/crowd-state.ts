@@ -9,6 +9,7 @@ import type { HouseholdSpots, Layout, LayoutCell, PersonSpot, Position } from ".
 import type { DriveRequest } from "../../api/street";
 import type { OutingWalksApi, PersonDrawn, TownPerson, WalkProgress } from "../../api/town";
 import type { WeatherView } from "../../api/weather";
+import type { Path } from "../../core/geometry";
 import { planeLength } from "../../core/geometry";
 import type { SimTime } from "../../core/time";
 import { timeAt } from "../../core/time";
@@ -144,6 +145,8 @@ export abstract class CrowdState {
   readonly lastPlace = new Map<number, string>();
   /** The number of the last frame in which each was out in the street. */
   readonly lastOut = new Map<number, number>();
+  /** The routes whose way on foot has been worked out. */
+  readonly walkedRoutes = new WeakSet<Path>();
   readonly elbowRoom = new ElbowRoom();
   readonly idlers = new Idlers();
   /** The standing order for each car that is shown, by its driver's id. */

@@ -60,7 +60,10 @@ function drawWalker(crowd: CrowdState, person: TownPerson, route: Path): void {
     street.forget(id);
     return;
   }
-  const path = street.footPath(route);
+  const canWait = distance > frame.ranges.place && !crowd.walkedRoutes.has(route);
+  const path = canWait ? crowd.nav.ifTimeLeft(() => street.footPath(route)) : street.footPath(route);
+  if (!path) return;
+  crowd.walkedRoutes.add(route);
   const speed = (path.len / Math.max(1, (person.routeEnd - person.routeStart) * secondsPerGameHour)) * catchingUp;
   const { s, dir, moved } = street.foot(id, path, share * path.len, speed);
   const [x, z, yaw] = street.at(path, s, dir < 0);

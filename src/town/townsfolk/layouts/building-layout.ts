@@ -2,15 +2,17 @@
 // Cells are kept in scan order (z, then x, then y), and that order breaks every tie.
 
 import type { Layout, LayoutCell, Position, Premises, Seat, WorkStand } from "../../../api/spots";
-import { cardinalSteps, type Point, planeLength } from "../../../core/geometry";
+import { type Point, planeLength } from "../../../core/geometry";
 import type { World } from "../../../core/world/world";
 import { lowestBy } from "../../../sim/kernel/helpers";
 import { CellGrid } from "./cell-grid";
+import { Flood } from "./flood";
 import { findFurniture, findStands, numberRooms } from "./interior";
 import { carriagewayBlocks } from "./standing";
 
-const levelSteps = [0, 1, -1];
 const yardReach = 6;
+/** The flood from the door pauses after so many cells. */
+const floodStep = 100;
 
 /** A large building takes longer to read than a frame can spare, so the reading pauses often. */
 export function* readLayout(world: World, building: Premises, groundLevel: number): Generator<void, BuildingLayout> {
@@ -20,7 +22,10 @@ export function* readLayout(world: World, building: Premises, groundLevel: numbe
   const furniture = yield* findFurniture(world, building, grid);
   const stands = yield* findStands(world, grid);
   yield;
-  return new BuildingLayout(world, building, grid, rooms, furniture, stands);
+  const layout = new BuildingLayout(world, building, grid, rooms, furniture, stands);
+  do yield;
+  while (layout.fromDoor.spread(floodStep));
+  return layout;
 }
 
 export class BuildingLayout implements Layout {
@@ -33,8 +38,8 @@ export class BuildingLayout implements Layout {
   readonly door: LayoutCell | null;
   readonly indoor: readonly LayoutCell[];
   readonly yard: readonly LayoutCell[];
-  /** For each cell, the one from which the door's flood reached it; -1 where it did not. */
-  private reach: Int32Array | null = null;
+  /** Which cells can be reached from the door. The reading spreads it to its end. */
+  readonly fromDoor: Flood;
   private readonly floors = new WeakMap<object, readonly unknown[]>();
 
   constructor(
@@ -56,6 +61,7 @@ export class BuildingLayout implements Layout {
     const offDoor = ({ x, y, z, in: indoors }: LayoutCell) =>
       Math.abs(x - doorX) + Math.abs(z - doorZ) + 2 * Math.abs(y - groundLevel) + (indoors ? 0.5 : 0);
     this.door = lowestBy(this.cells, offDoor) ?? null;
+    this.fromDoor = new Flood(grid, this.indexOf(this.door));
     this.yard = this.cells.filter(({ x, y, z, in: indoors }) => {
       if (indoors || Math.abs(y - groundLevel) > 2 || planeLength(x - doorX, z - doorZ) > yardReach) return false;
       return !carriagewayBlocks[world.get(x, y - 1, z)];
@@ -79,9 +85,7 @@ export class BuildingLayout implements Layout {
     // What is kept under a list is a part of that list.
     const known = this.floors.get(list) as readonly Item[] | undefined;
     if (known) return known;
-    this.reach ??= this.flood(this.indexOf(this.door), -1, this.cells.length);
-    const { reach } = this;
-    const reached = list.filter((item) => reach[this.indexOf(("go" in item && item.go) || item)] >= 0);
+    const reached = list.filter((item) => this.fromDoor.has(this.indexOf(("go" in item && item.go) || item)));
     const floor = reached.length > 0 ? reached : list;
     this.floors.set(list, floor);
     return floor;
@@ -91,37 +95,14 @@ export class BuildingLayout implements Layout {
     const start = this.indexOf(from);
     const goal = this.indexOf(to);
     if (start < 0 || goal < 0) return null;
-    if (start === goal) return [this.cells[goal]];
-    const parents = this.flood(start, goal, limit);
-    if (parents[goal] < 0) return null;
-    const path = [this.cells[goal]];
-    for (let index = goal; index !== start; index = parents[index]) path.push(this.cells[parents[index]]);
-    return path.reverse();
+    // Most searches are of people who come in, and their ways are known.
+    if (from === this.door && limit >= this.cells.length) return this.fromDoor.wayTo(goal);
+    const flood = new Flood(this.grid, start);
+    flood.spread(limit, goal);
+    return flood.wayTo(goal);
   }
 
   private indexOf(cell: Position | null | undefined): number {
     return cell ? this.grid.indexAt(Math.floor(cell.x), Math.round(cell.y), Math.floor(cell.z)) : -1;
-  }
-
-  /** Breadth first, until the goal is met or `limit` cells are taken. Answers each cell's parent, -1 if unseen. */
-  private flood(start: number, goal: number, limit: number): Int32Array {
-    const parents = new Int32Array(this.cells.length).fill(-1);
-    if (start < 0) return parents;
-    parents[start] = start;
-    const queue = [start];
-    for (let taken = 0; taken < queue.length && taken < limit; taken++) {
-      const { x, y, z } = this.cells[queue[taken]];
-      for (let side = 0; side < cardinalSteps.length; side++) {
-        const step = cardinalSteps[side];
-        for (let level = 0; level < levelSteps.length; level++) {
-          const next = this.grid.indexAt(x + step[0], y + levelSteps[level], z + step[1]);
-          if (next < 0 || parents[next] >= 0) continue;
-          parents[next] = queue[taken];
-          if (next === goal) return parents;
-          queue.push(next);
-        }
-      }
-    }
-    return parents;
   }
 }
