@@ -1,13 +1,15 @@
 // Some house fronts, porch posts and lamps stand on the line of the sidewalk. A foot path passes them nearer the kerb.
+// A bridge has no sidewalk at all, and is crossed along the edge of its deck.
 
 import type { Path, Point } from "../../core/geometry";
 import type { World } from "../../core/world/world";
-import { isSidewalkBlocked } from "./ground";
+import { isOpenWater, isSidewalkBlocked } from "./ground";
 import { distance2, moved2, perp2, unitDir2 } from "./lines";
 import type { RoadGrid } from "./road-grid";
 
 /** Metres toward the road. */
 const swerve = 0.7;
+const ontoBridge = 1.7;
 /** A step has gone toward the road when it ends within so many metres of its centre line. */
 const kerbReach = 3;
 /** Metres of the way: the room left before and behind a thing, and the stretch over which one swerves. */
@@ -45,15 +47,20 @@ function obstaclesAlong(world: World, roads: RoadGrid, from: Path[number], way: 
   for (let metres = 0.25; metres < length; metres++) {
     const x = from[0] + way[0] * metres;
     const z = from[1] + way[1] * metres;
-    if (!isSidewalkBlocked(world, x, z)) continue;
-    const aside = [swerve, -swerve].find((step) => {
+    const toRoad = isOpenWater(world, x, z) ? ontoBridge : isSidewalkBlocked(world, x, z) ? swerve : 0;
+    if (toRoad === 0) continue;
+    const aside = [toRoad, -toRoad].find((step) => {
       const [kerbX, kerbZ] = moved2([x, z], perp2(way), step);
       return roads.near(kerbX, kerbZ, kerbReach) && !isSidewalkBlocked(world, kerbX, kerbZ);
     });
     if (aside === undefined) continue;
     const before = stretches.at(-1);
-    if (before && metres - before.last < shortestReturn) before.last = metres;
-    else stretches.push({ first: metres, last: metres, aside });
+    if (before && metres - before.last < shortestReturn) {
+      before.last = metres;
+      if (toRoad > Math.abs(before.aside)) before.aside = aside;
+    } else {
+      stretches.push({ first: metres, last: metres, aside });
+    }
   }
   return stretches;
 }

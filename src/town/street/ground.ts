@@ -4,7 +4,7 @@
 
 import { blockIds } from "../../core/blocks/registry";
 import { naturalGroundBlocks, naturalLogBlocks } from "../../core/blocks/sets";
-import { blockOpaque, blockSolid } from "../../core/blocks/tables";
+import { blockLiquid, blockOpaque, blockSolid } from "../../core/blocks/tables";
 import { clamp, finiteOr } from "../../core/math";
 import { naturalSurfaceHeight } from "../../core/world/surface";
 import type { World } from "../../core/world/world";
@@ -44,6 +44,13 @@ export function isSidewalkBlocked(world: World, x: number, z: number): boolean {
   if (!world.hasColumn(x, z) || !isPaved(world, Math.floor(x), Math.floor(z))) return false;
   const level = laidLevel(world, Math.floor(x), Math.floor(z));
   return world.solidAt(x, level + 1, z) || world.solidAt(x, level + 2, z);
+}
+
+/** Whether water is the top of a column. */
+export function isOpenWater(world: World, pointX: number, pointZ: number): boolean {
+  const x = Math.floor(pointX);
+  const z = Math.floor(pointZ);
+  return blockLiquid[world.get(x, world.surfaceY(x, z), z)] !== 0;
 }
 
 function floorOf(world: World, x: number, z: number): number {

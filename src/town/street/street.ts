@@ -13,6 +13,7 @@ import { streetHeight } from "./ground";
 import type { StreetLane } from "./lanes";
 import { buildLane } from "./lanes";
 import { StreetNet } from "./net";
+import { byShoreWays, shortOfShore } from "./shore-ways";
 import { drawSignals } from "./signal-props";
 import type { DrawnVehicle } from "./traffic";
 import { Traffic } from "./traffic";
@@ -59,7 +60,7 @@ export class Street implements StreetApi {
     const net = this.build();
     const known = net.lanes.get(route);
     if (known) for (const lane of known) if (lane.off === offset) return lane;
-    const lane = buildLane(net, route, offset);
+    const lane = buildLane(net, shortOfShore(route), offset);
     net.lanes.set(route, [...(known ?? []), lane]);
     return lane;
   }
@@ -104,7 +105,10 @@ export class Street implements StreetApi {
 
   footPath(route: Path): FootPath {
     const net = this.build();
-    return net.paths.get(route) ?? keep(net.paths, route, this.walkedWay(net, sidewalkPoints(net, route)));
+    const known = net.paths.get(route);
+    if (known) return known;
+    const points = byShoreWays(route, (plain) => sidewalkPoints(net, plain));
+    return keep(net.paths, route, this.walkedWay(net, points));
   }
 
   info(points: Path): FootPath {

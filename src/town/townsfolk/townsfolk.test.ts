@@ -4,10 +4,12 @@
 import { beforeAll, expect, test, vi } from "vitest";
 import type { PersonDrawn } from "../../api/town";
 import { blockIds } from "../../core/blocks/registry";
+import { roadRoute } from "../../core/valley/routing";
 import { startTestGame, type TestGame } from "../../game/test-game";
 import { isResident } from "../../sim/people/citizens/citizens-state";
 import { find } from "../../ui/dom";
 import { harvestableTrees } from "../../worldgen/terrain/felling";
+import { streetBlock } from "../street/ground";
 import { PlaceSurvey } from "./layouts/survey";
 import { Townsfolk } from "./townsfolk";
 
@@ -116,6 +118,22 @@ test("the way on foot passes the house fronts and porches that stand on the side
     expect(world.solidAt(x, street.yAt(x, z) + 1, z), `${x}, ${z}`).toBe(false);
   }
   expect(path.xs).toHaveLength(1);
+});
+
+test.each(["lakeshore", "riverside"])("the way to the %s and back is dry and leads through no building", (place) => {
+  const { street, world, sim } = game;
+  const shore = sim.placeDoor(place);
+  for (const town of [sim.placeDoor("clinic"), sim.placeDoor("farm"), sim.placeDoor("restaurant")]) {
+    for (const route of [roadRoute(...town, ...shore), roadRoute(...shore, ...town)]) {
+      const path = street.footPath(route);
+      for (let s = 3; s < path.len - 3; s += 0.5) {
+        const [x, z] = street.at(path, s);
+        if (Math.hypot(x - shore[0], z - shore[1]) > 18) continue;
+        expect(streetBlock(world, x, z), `wades at ${x}, ${z}`).not.toBe(blockIds.water);
+        expect(world.solidAt(x, street.yAt(x, z) + 1, z), `in a wall at ${x}, ${z}`).toBe(false);
+      }
+    }
+  }
 });
 
 test("no tree stands on the lawn of the fair and the weddings", () => {

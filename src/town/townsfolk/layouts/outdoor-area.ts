@@ -2,10 +2,10 @@
 
 import type { OutdoorArea, Position, Stance } from "../../../api/spots";
 import { leafBlocks } from "../../../core/blocks/sets";
-import { blockLiquid } from "../../../core/blocks/tables";
 import { cardinalSteps, grownRect, inRect, type Point, type Rect } from "../../../core/geometry";
 import type { World } from "../../../core/world/world";
 import { yardColumnKey } from "../../../worldgen/yards/yard-records";
+import { isOpenWater } from "../../street/ground";
 import { derived } from "./derived";
 import { carriagewayBlocks, isStandable, lowestStandingLevel } from "./standing";
 
@@ -26,7 +26,8 @@ export function scanArea(world: World, centre: Readonly<Point>, buildings: reado
       if (!isStandable(world, x, y, z) || carriagewayBlocks[world.get(x, y - 1, z)]) continue;
       cells.push({ x, y, z });
       const toward = cardinalSteps.findLast(
-        ([stepX, stepZ]) => isWater(world, x + stepX, z + stepZ) || isWater(world, x + 2 * stepX, z + 2 * stepZ),
+        ([stepX, stepZ]) =>
+          isOpenWater(world, x + stepX, z + stepZ) || isOpenWater(world, x + 2 * stepX, z + 2 * stepZ),
       );
       if (toward) water.push({ x, y, z, yaw: Math.atan2(...toward) });
     }
@@ -38,8 +39,4 @@ const columnsOf = derived((area: OutdoorArea) => new Set(area.cells.map(({ x, z 
 
 export function onArea(area: OutdoorArea, x: number, z: number): boolean {
   return columnsOf(area).has(yardColumnKey(Math.floor(x), Math.floor(z)));
-}
-
-function isWater(world: World, x: number, z: number): boolean {
-  return blockLiquid[world.get(x, world.surfaceY(x, z), z)] !== 0;
 }

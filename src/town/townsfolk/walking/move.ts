@@ -4,6 +4,7 @@ import type { PersonSpot, Position, Stance } from "../../../api/spots";
 import { planeLength } from "../../../core/geometry";
 import { lerp } from "../../../core/math";
 import type { World } from "../../../core/world/world";
+import { isOpenWater } from "../../street/ground";
 import type { CrowdState, WalkState } from "../crowd-state";
 import { onArea } from "../layouts/outdoor-area";
 import { hasHeadroom } from "../layouts/standing";
@@ -79,7 +80,9 @@ function isStraightWalk(world: World, from: Position, to: Position): boolean {
   for (let sample = 1; sample <= samples; sample++) {
     const share = sample / samples;
     const level = Math.round(lerp(from.y, to.y, share));
-    if (!hasHeadroom(world, lerp(from.x, to.x, share), level, lerp(from.z, to.z, share))) return false;
+    const x = lerp(from.x, to.x, share);
+    const z = lerp(from.z, to.z, share);
+    if (!hasHeadroom(world, x, level, z) || isOpenWater(world, x, z)) return false;
   }
   return true;
 }
