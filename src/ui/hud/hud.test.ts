@@ -60,6 +60,13 @@ describe("the frame update", () => {
     expect(observer.takeRecords()).toEqual([]);
   });
 
+  it("shows a new valley's figures in its first frame", () => {
+    showState({ money: 900 });
+    hud.forgetValley();
+    hud.update(testState({ money: 7 }), 0.01);
+    expect(textOf("#h-money")).toBe("$7");
+  });
+
   it("clears the frost when the state has no warmth", () => {
     showState({ warm: { v: 25, wet: 0, sick: false } });
     expect(Number(element(".frost").style.opacity)).toBe(0.5);
