@@ -10,6 +10,28 @@ export class Farmer {
     return this.page.evaluate((frames) => window.__game.skipFrames(frames, 0.05), Math.ceil(seconds * 20));
   }
 
+  /** Presses a key, and gives the game a moment to answer. */
+  async press(key: string, seconds = 0.1): Promise<void> {
+    await this.page.keyboard.press(key);
+    await this.wait(seconds);
+  }
+
+  /** Presses a control without waiting for steady frames, which a software GPU may never give. */
+  click(selector: string): Promise<void> {
+    return this.page.locator(selector).first().dispatchEvent("click");
+  }
+
+  /** Spares a long walk. */
+  async goTo(x: number, z: number): Promise<void> {
+    await this.page.evaluate(([toX, toZ]) => window.__game.player.spawnAt(toX, toZ), [x, z]);
+    await this.wait(0.3);
+  }
+
+  /** How many of an item are in the pack. */
+  count(item: string): Promise<number> {
+    return this.page.evaluate((id) => window.__game.farm.count(id), item);
+  }
+
   /** Turns toward a point, and answers the tip under the crosshair. */
   async aimAt(x: number, y: number, z: number): Promise<string> {
     await this.page.evaluate(

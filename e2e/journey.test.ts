@@ -1,4 +1,5 @@
 // One farm from the title screen to the next day and back from its file, played through the page's own keys and buttons.
+// On the way it meets every subsystem once, so that the save at its end holds something of each.
 // Frames run only when asked for, and only the last of each stretch is drawn: a software GPU takes seconds for one.
 import { readdir, readFile, writeFile } from "node:fs/promises";
 import { join } from "node:path";
@@ -7,9 +8,14 @@ import { farmhousePlan } from "../src/core/valley/farmhouse-plan";
 import { farmLayout } from "../src/core/valley/layout";
 import { type GamePage, openGamePage } from "../tools/game-page";
 import { Farmer } from "./farmer";
+import { cookToTheEnd, fishUntilCaught, listenToEffects, refuseMouseCapture, watchTheStreet } from "./in-page";
 
 const flags = "seed=1&frames=0&view=160&nofx";
 const saveFile = "quenmarl-v009-save.json";
+const mainStreet = [545, 509] as const;
+const pondBank = [432, 552] as const;
+const emptyField = [380, 530] as const;
+const stove = [358, 47, 455] as const;
 
 let game: GamePage;
 let farmer: Farmer;
@@ -19,12 +25,22 @@ let saved: unknown;
 
 const standing = () =>
   game.page.evaluate(([x, y, z]) => {
-    const { world, player, sim, __bn } = window.__game;
-    return { block: __bn(world.get(x, y, z)), pos: player.pos, hours: sim.time.totalHours };
+    const { world, player, sim, fishing, __bn } = window.__game;
+    const { money } = sim.player;
+    return {
+      block: __bn(world.get(x, y, z)),
+      pos: player.pos,
+      hours: sim.time.totalHours,
+      money,
+      fish: fishing.J.cooler,
+    };
   }, placed);
+const money = () => game.page.evaluate(() => window.__game.sim.player.money);
+const mode = () => game.page.evaluate(() => window.__game.mode);
 
 beforeAll(async () => {
   game = await openGamePage();
+  await game.page.addInitScript(refuseMouseCapture);
   farmer = new Farmer(game.page);
 });
 afterEach(() => expect(game.errors).toEqual([]));
@@ -38,6 +54,19 @@ test("a first visit shows the valley behind the title, and starts a farm", async
   await game.reach("farmer");
   await expect.poll(() => readdir(game.saveFolder), { timeout: 30_000 }).toContain(saveFile);
   await farmer.look("new-farm");
+});
+
+test("Mabel waits at the door, and a talk with her sets the first task", async () => {
+  await farmer.wait(0.5);
+  const mabel = await game.page.evaluate(() => window.__game.peopleDrawn.find(({ civic }) => civic === "farm-guide"));
+  if (!mabel) throw new Error("Mabel is not drawn.");
+  await farmer.walkTo(mabel.x + 1, mabel.z + 2.5);
+  expect(await farmer.aimAt(mabel.x, mabel.y + 1.3, mabel.z)).toContain("Mabel Quist");
+  await farmer.hold("right", 0.1);
+  await farmer.click("text=Show me how to start");
+  await farmer.keepPicture("talk");
+  await farmer.press("Escape", 1);
+  expect(await game.page.innerText("#h-quest")).toContain("six clear ground squares");
 });
 
 test("the farmer walks to the barn, then opens the farmhouse door and goes in", async () => {
@@ -60,7 +89,6 @@ test("the farmer walks to the barn, then opens the farmhouse door and goes in", 
 
 test("a block that is dug up can be carried off, and one from the pack is placed", async () => {
   const [x, , z] = await game.page.evaluate(() => window.__game.player.pos.map(Math.floor));
-  const count = (item: string) => game.page.evaluate((id) => window.__game.farm.count(id), item);
   await farmer.walkTo(x - 5.5, z + 0.5);
   await game.page.keyboard.press("Digit9");
   await farmer.aimAt(x - 6.5, 46.9, z + 0.5);
@@ -76,7 +104,7 @@ test("a block that is dug up can be carried off, and one from the pack is placed
     }
     player.placeAt(home[0], home[1], home[2]);
   });
-  expect(await count("dirt")).toBeGreaterThan(0);
+  expect(await farmer.count("dirt")).toBeGreaterThan(0);
 
   await game.page.keyboard.press("Digit0");
   await farmer.aimAt(x - 5.5, 47, z + 3.5);
@@ -86,7 +114,92 @@ test("a block that is dug up can be carried off, and one from the pack is placed
   await farmer.look("building");
 });
 
-test("the farmer sleeps until morning, and after a reload finds the block, the place and the hour again", async () => {
+test("people walk and cars drive on Main Street", async () => {
+  await farmer.goTo(...mainStreet);
+  expect(await game.page.evaluate(watchTheStreet)).toEqual({ walker: true, car: true });
+  await farmer.aimAt(mainStreet[0] + 50, 49, mainStreet[1]);
+  await farmer.look("street");
+  // However long luck takes from here on, the day stays the same.
+  await game.page.evaluate(() => window.__game.setTimeScale(0));
+});
+
+test("a loaf is baked by hand from the pantry's flour, and sold at the stand", async () => {
+  const [x, y, z] = stove;
+  const loaves = await farmer.count("bread");
+  await game.page.evaluate((at) => window.__game.player.placeAt(at[0] + 0.5, at[1] + 0.01, at[2] + 2.5), stove);
+  expect(await farmer.aimAt(x + 0.5, y + 0.5, z + 0.5)).toMatch(/stove/i);
+  await farmer.hold("right", 0.1);
+  await farmer.click('[data-key="cook:bread"]');
+  await game.page.evaluate(cookToTheEnd);
+  expect(await farmer.count("bread")).toBe(loaves + 1);
+  await farmer.keepPicture("stove");
+  await farmer.press("Escape");
+
+  const before = await money();
+  await farmer.press("KeyF");
+  await farmer.click('[data-key="sell:bread:1"]');
+  expect(await farmer.count("bread")).toBe(loaves);
+  expect(await money()).toBeGreaterThan(before);
+  await farmer.keepPicture("stand");
+  await farmer.press("KeyF");
+});
+
+test("a fish is caught in the pond", async () => {
+  const [x, z] = pondBank;
+  await farmer.goTo(x, z);
+  await farmer.aimAt(x, 47, z - 12);
+  await farmer.press("KeyR", 0.5);
+  expect(await game.page.evaluate(fishUntilCaught)).toBe(true);
+  await farmer.wait(0.5);
+  await farmer.keepPicture("catch");
+  await farmer.press("KeyE");
+  expect(await game.page.evaluate(() => window.__game.fishing.J.stats.caught)).toBe(1);
+  await farmer.press("KeyR");
+});
+
+test("a rifle is bought and fired, and there is sound", async () => {
+  await game.page.evaluate(() => {
+    window.__game.sim.player.money += 500;
+  });
+  await farmer.press("KeyL");
+  for (const ware of ["licence", "rifle", "ammo"]) await farmer.click(`[data-key="buy:${ware}"]`);
+  await farmer.press("KeyL");
+  const rounds = await farmer.count("ammo");
+
+  const [x, z] = emptyField;
+  await farmer.goTo(x, z);
+  await farmer.press("KeyV", 1);
+  await farmer.aimAt(x, 47, z + 6);
+  const ear = await game.page.evaluateHandle(listenToEffects);
+  await farmer.hold("left", 0.1);
+  expect(await farmer.count("ammo")).toBe(rounds - 1);
+  await game.page.waitForFunction(({ loudest }) => loudest() > 0.01, ear, { polling: 100 });
+  await farmer.press("KeyV");
+});
+
+test("the map shows the way, and God Mode all its pages and the air", async () => {
+  await farmer.press("KeyM");
+  expect(await game.page.innerText("#mp-side")).toContain("Your farmhouse");
+  await farmer.keepPicture("map");
+  await farmer.press("KeyM");
+
+  await farmer.press("KeyG", 1.5);
+  expect(await mode()).toBe("god");
+  const tabs = await game.page.locator(".qmg-tab").all();
+  expect(tabs.length).toBeGreaterThan(0);
+  for (const tab of tabs) {
+    await tab.dispatchEvent("click");
+    await farmer.wait(0.3);
+    expect(await game.page.innerText(".qmg-right")).not.toMatch(/NaN|undefined/);
+  }
+  await farmer.click('.qmg-layer[data-id="aqi"]');
+  await farmer.wait(1);
+  expect(await farmer.look("god-mode")).toBeGreaterThan(200);
+  await farmer.press("KeyG", 1.5);
+  expect(await mode()).toBe("farmer");
+});
+
+test("the farmer sleeps until morning, and after a reload finds block, place, hour, money and fish again", async () => {
   const { wake, bed, bedY } = farmhousePlan({ farmhouseLayout: "upstairs" });
   await game.page.evaluate(([x, y, z]) => {
     window.__game.sim.skipTo(21);

@@ -10,7 +10,7 @@ import { startLauncher } from "./launcher";
 export interface GamePage {
   page: Page;
   saveFolder: string;
-  /** Whatever the page threw or logged as an error. */
+  /** Whatever the page threw or logged as an error, and the warnings that stand for one. */
   errors: string[];
   /** Loads the page with these flags, such as "seed=1&autostart". */
   open(flags: string): Promise<void>;
@@ -18,6 +18,9 @@ export interface GamePage {
   reach(mode: "title" | "farmer"): Promise<void>;
   close(): Promise<void>;
 }
+
+/** A refused GL call and a God Mode panel that threw are only warned of, and the game goes on. */
+const faultWarnings = /GL_INVALID|WebGL: INVALID|^godpanels /;
 
 export async function openGamePage(viewport = { width: 960, height: 540 }): Promise<GamePage> {
   const saveFolder = await mkdtemp(join(tmpdir(), "quenmarl-"));
@@ -31,9 +34,7 @@ export async function openGamePage(viewport = { width: 960, height: 540 }): Prom
   page.on("console", (message) => {
     // A save that does not exist yet is a 404, which the browser logs as an error.
     const missingSave = message.location().url.includes("/save/");
-    if ((message.type() === "error" && !missingSave) || /GL_INVALID|WebGL: INVALID/.test(message.text())) {
-      errors.push(message.text());
-    }
+    if ((message.type() === "error" && !missingSave) || faultWarnings.test(message.text())) errors.push(message.text());
   });
 
   return {

@@ -1,0 +1,75 @@
+// The parts of the journey that run in the page, because they must answer frame by frame. Each is sent there as text,
+// so none may use anything from outside itself. They count frames, never real time, and try again where luck decides.
+
+/** A capture comes and goes in its own time, and its loss pauses the game; without one, play goes on all the same. */
+export function refuseMouseCapture(): void {
+  Element.prototype.requestPointerLock = () => Promise.reject(new Error("The mouse is not to be captured."));
+}
+
+/** Waits, for some game hours at most, until a citizen and a car nearby have each been seen to move. */
+export function watchTheStreet(): { walker: boolean; car: boolean } {
+  const game = window.__game;
+  const seen = { walker: false, car: false };
+  const [x, , z] = game.player.pos;
+  for (let second = 0; second < 180 && !(seen.walker && seen.car); second++) {
+    const people = game.peopleDrawn.filter(({ id, dog }) => id !== undefined && !dog).map((person) => ({ ...person }));
+    const cars = [...game.street.veh].map(([id, { s }]) => ({ id, s }));
+    game.skipFrames(10, 0.1);
+    seen.walker ||= people.some((was) => {
+      const now = game.peopleDrawn.find(({ id, dog }) => id === was.id && !dog);
+      return now && Math.hypot(now.x - x, now.z - z) < 40 && Math.hypot(now.x - was.x, now.z - was.z) > 0.5;
+    });
+    seen.car ||= cars.some(({ id, s }) => (game.street.veh.get(id)?.s ?? s) > s + 1);
+  }
+  return seen;
+}
+
+/** Presses Space whenever the panel shows its marker in the gold, until the panel goes. */
+export function cookToTheEnd(): void {
+  const box = (selector: string) => document.querySelector(selector)?.getBoundingClientRect();
+  for (let frame = 0; frame < 2000 && window.__game.hud.modal?.dataset.kind === "cooking"; frame++) {
+    window.__game.skipFrames(1, 0.05);
+    const [marker, gold] = [box(".ck-marker"), box(".ck-gold")];
+    if (!marker || !gold || marker.left < gold.left || marker.right > gold.right) continue;
+    for (const type of ["keydown", "keyup"]) {
+      document.activeElement?.dispatchEvent(new KeyboardEvent(type, { code: "Space", key: " ", bubbles: true }));
+    }
+  }
+}
+
+/** Casts, strikes and reels in spurts, as often as it takes. True once a fish's card is up. */
+export function fishUntilCaught(): boolean {
+  const { fishing, canvas, skipFrames } = window.__game;
+  const button = (type: string) => canvas.dispatchEvent(new MouseEvent(type, { button: 0, bubbles: true }));
+  const hold = (frames: number) => {
+    button("mousedown");
+    skipFrames(frames, 0.1);
+    button("mouseup");
+  };
+  for (let move = 0; move < 20_000 && !fishing.card; move++) {
+    if (fishing.state === "idle") {
+      fishing.giveBait("worm", 1);
+      hold(10);
+    } else if (fishing.state === "bite" || fishing.state === "fight") {
+      hold(4);
+    }
+    skipFrames(1, 0.1);
+  }
+  return fishing.card !== null;
+}
+
+/** Listens to the effects from now on. They go round in an endless echo, so the shortest waits for a slow page. */
+export function listenToEffects(): { loudest(): number } {
+  const { ctx, sfx } = window.__game.audio;
+  if (!ctx || !sfx) throw new Error("Sound has not started.");
+  const echo = new DelayNode(ctx, { delayTime: 0.25 });
+  const ear = new AnalyserNode(ctx, { fftSize: 32768 });
+  sfx.connect(echo).connect(new GainNode(ctx)).connect(echo).connect(ear);
+  const samples = new Float32Array(ear.fftSize);
+  return {
+    loudest() {
+      ear.getFloatTimeDomainData(samples);
+      return samples.reduce((most, sample) => Math.max(most, sample), 0);
+    },
+  };
+}
