@@ -33,12 +33,13 @@ const quadCorners = [[-1, -1], [1, -1], [1, 1], [-1, -1], [1, 1], [-1, 1]];
 export function signMesh(slots: Iterable<SignSlot>): Float32Array {
   const floats: number[] = [];
   for (const slot of slots) {
-    const { x, y, z, n, h, maxW = Infinity, posts, emissive } = slot.spec;
+    const { x, y, z, n, h, maxW = Infinity, posts, hangs, emissive } = slot.spec;
     const natural = (h * slot.used) / signRowHeight;
     const scale = Math.min(1, maxW / natural);
     const face = { x, y, z, nx: n[0], nz: n[2], width: natural * scale, height: h * scale };
     addPanel(floats, face, faceOffset, textureRect(slot), emissive ? 1 : 0);
-    if (posts) addStand(floats, face, posts);
+    if (posts || hangs) addPanel(floats, { ...face, nx: -n[0], nz: -n[2] }, faceOffset, woodRect, 0);
+    if (posts) addPosts(floats, face, posts);
   }
   return Float32Array.from(floats);
 }
@@ -48,9 +49,8 @@ function textureRect({ page, x, y, used }: SignSlot): TextureRect {
   return [u, y / signAtlasHeight, u + used / signAtlasWidth, (y + signRowHeight) / signAtlasHeight];
 }
 
-function addStand(floats: number[], face: Panel, postHeight: number): void {
+function addPosts(floats: number[], face: Panel, postHeight: number): void {
   const { nx, nz } = face;
-  addPanel(floats, { ...face, nx: -nx, nz: -nz }, faceOffset, woodRect, 0);
   const y = face.y - (face.height + postHeight) / 2;
   for (const side of [-1, 1]) {
     const along = side * (face.width / 2 - postInset);

@@ -26,6 +26,8 @@ export interface SignSpec extends SignPlacement {
   maxW?: number;
   /** Makes it a free-standing board, on posts that reach this far below it. */
   posts?: number;
+  /** It hangs in a room, and needs a back: its face would show mirrored from behind. */
+  hangs?: boolean;
   /** It glows in the dark. */
   emissive?: boolean;
 }
