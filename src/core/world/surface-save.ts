@@ -39,12 +39,13 @@ export function putSurfaceColumns({ surfaceBlueprint: ground, generatedSurfaceCo
   for (const i of generatedSurfaceColumns) put(i, ground.base[i], ground.source[i], ground.road[i], ground.material[i]);
 }
 
-/** Only the writes that a load would else take for digging. Most of a building stands clear of its ground. */
-export function putSurfaceEdits({ surfaceBlueprint: ground, generatedSurfaceEdits, W, D }: World, put: PutRow): void {
+/** Only the standing writes that a load would else take for digging. Most of a building is clear of its ground. */
+export function putSurfaceEdits(world: World, put: PutRow): void {
+  const { surfaceBlueprint: ground, generatedSurfaceEdits, data, W, D } = world;
   if (!ground) return;
   const layer = W * D;
   generatedSurfaceEdits.forEach((id, index) => {
-    if (disturbsGround(ground.base[index % layer], Math.floor(index / layer), id)) put(index, id);
+    if (disturbsGround(ground.base[index % layer], Math.floor(index / layer), id) && data[index] === id) put(index, id);
   });
 }
 

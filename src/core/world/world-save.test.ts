@@ -81,6 +81,8 @@ describe("a saved World", () => {
     addGableRoof(lot, 12, 12, 18, 16, 9, brick, planks);
     lot.markInside(14, 6, 8, 14, 3, "lot");
     logSurfaceEdits(world, lot).gset(20, 5, 20, asphalt);
+    // A write that the lot turns down leaves nothing to save.
+    logSurfaceEdits(world, { ...lot, gset: () => {} }).gset(21, 5, 20, asphalt);
     setGeneratedSurfaceColumn(world, 20, 20, 5, 5.123456);
     world.generatedRoads?.grade.set([5.123456], 20 + 32 * 20);
     world.regradedRoads.add(20 + 32 * 20);
