@@ -52,7 +52,9 @@ export class NearLodBuilder implements NearLodProgress {
   /** A change shows in the skirts of the cells beside the column's, and on smooth ground in their corners too. */
   markColumn(x: number, z: number): void {
     if (!this.world.hasColumn(x, z)) return;
-    const reached = this.world.naturalSurface ? cellsAround.length : 5;
+    const around = this.world.naturalSurface ? cellsAround.length : 5;
+    // Grading a lot marks columns by the thousand, and from most of them no other tile is in reach.
+    const reached = isNearTileEdge(x) || isNearTileEdge(z) ? around : 1;
     for (let index = 0; index < reached; index++) {
       const step = cellsAround[index];
       const tx = Math.floor((x + step[0] * lodCellSize) / lodTileSize);
@@ -100,6 +102,10 @@ export class NearLodBuilder implements NearLodProgress {
     };
     return this.active;
   }
+}
+
+function isNearTileEdge(metres: number): boolean {
+  return (metres + lodCellSize) % lodTileSize < 2 * lodCellSize;
 }
 
 /** A cell itself, its four sides, then its four diagonals. */
