@@ -4,6 +4,7 @@
 import { beforeAll, expect, test } from "vitest";
 import { blockIds } from "../../core/blocks/registry";
 import { coalMine, mineralPit } from "../../core/valley/layout";
+import type { Sim } from "../../sim/assembly/make-api";
 import { validateSaveRecord } from "../saves/slots";
 import { startTestGame, type TestGame } from "../test-game";
 import { createWorld } from "./create-world";
@@ -36,8 +37,22 @@ test("a load finds the open pit as deep as it was, with the farmer and what they
   const standing = [...game.player.pos];
   const blocks = Buffer.from(game.world.data);
 
-  const record = validateSaveRecord(JSON.parse(JSON.stringify(game.gatherRecord())));
-  await createWorld(game, game.seed, record, async () => {});
+  await saveAndLoad();
   expect(blockChanges(blocks, game.world)).toEqual([]);
   expect([...game.player.pos]).toEqual(standing);
 }, 120_000);
+
+test("the old mine's spill, which a load lays last, does not bury the farmer", async () => {
+  const { player } = game;
+  player.spawnAt(224, 699);
+  const standing = [...player.pos] as const;
+  (game.sim as Sim)._state().wild.minefill.blown = 1;
+  game.sim.step(0.25);
+  await saveAndLoad();
+  expect([game.player.collides(...standing), game.player.collides(...game.player.pos)]).toEqual([true, false]);
+}, 120_000);
+
+function saveAndLoad(): Promise<void> {
+  const record = validateSaveRecord(JSON.parse(JSON.stringify(game.gatherRecord())));
+  return createWorld(game, game.seed, record, async () => {});
+}
