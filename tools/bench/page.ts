@@ -1,14 +1,34 @@
 // The real page in a headless browser at the high preset: its start by phase, a frame's script time, a save, its memory.
+// One farm is played for all of it: its first year, and then its sixth.
 import { existsSync, readFileSync } from "node:fs";
 import type { CDPSession, Page } from "playwright-core";
+import { daysPerYear, hoursPerDay } from "../../src/core/time";
+import { townLake } from "../../src/core/valley/layout";
 import { buildPage } from "../build-page";
 import { openGamePage } from "../game-page";
 import { type Figure, median } from "./figures";
+import { type Outing, showTitleWithoutDrawing, timeOuting, timeSaves } from "./page-play";
 
 const flags = "seed=1&frames=0";
 const megabyte = 1024 * 1024;
+const fiveYears = 5 * daysPerYear * hoursPerDay;
+
+const standing = { settling: 300, frames: 600, frameSeconds: 1 / 60 };
+const sights: [name: string, outing: Outing][] = [
+  ["at noon in town", { ...standing, hours: 36, route: [[540, 509]] }],
+  ["at the lake", { ...standing, hours: 60, route: [[townLake.cx, townLake.cz - townLake.rz - 6]] }],
+  ["at the fair", { ...standing, hours: 18 * hoursPerDay + 14, route: "fair" }],
+];
+/** From the farm's gate along the main street and back, from one morning to the next night's end. */
+// biome-ignore format: table
+const walk: Outing = {
+  hours: fiveYears + 7, route: [[380, 509.5], [640, 509.5]], settling: 300, frames: 18_000, frameSeconds: 1 / 30,
+};
 
 export async function measure(): Promise<Figure[]> {
+  const figures: Figure[] = [
+    { name: "the page's one file", value: Buffer.byteLength(await buildPage()) / 1024, unit: "kB" },
+  ];
   const game = await openGamePage({ width: 1280, height: 720 });
   const { page } = game;
   try {
@@ -17,25 +37,29 @@ export async function measure(): Promise<Figure[]> {
     await session.send("Performance.enable", { timeDomain: "threadTicks" });
     await game.open(flags);
     await game.reach("title");
-    const start = [...(await startFigures(page)), await threadFigure(session)];
-    await showTitleWithoutDrawing(page);
-    await page.click("#t-new");
+    figures.push(...(await startFigures(page, "page load to title", 7000)), await threadFigure(session));
+
+    await page.evaluate(showTitleWithoutDrawing);
+    await page.locator("#t-new").dispatchEvent("click");
     await game.reach("farmer");
-    const play = [...(await frameFigures(page)), ...(await saveFigures(page))];
-    const memory = [await heapFigure(session), ...(await processFigures(page))];
+    figures.push(...(await firstFrameFigures(page)), ...(await saveFigures(page, "a new farm", 40)));
+    for (const [name, outing] of sights) {
+      const value = median(await page.evaluate(timeOuting, outing));
+      figures.push({ name: `a frame's script ${name}, median`, value, unit: "ms", budget: 6 });
+    }
+    figures.push(await heapFigure(session), ...(await processFigures(page)));
+    figures.push(...(await walkFigures(page)), ...(await saveFigures(page, "a five-year town", 60)));
 
     await game.open(flags);
     await game.reach("title");
-    const [reload] = await startFigures(page);
-    const size = { name: "the page's one file", value: Buffer.byteLength(await buildPage()) / 1024, unit: "kB" };
-    return [size, ...start, { ...reload, name: "page load to title, with a saved farm" }, ...play, ...memory];
+    return [...figures, ...(await startFigures(page, "page load to title, with a five-year farm", 9000))];
   } finally {
     await game.close();
   }
 }
 
 /** The loading screen marks the moment of each of its texts. */
-async function startFigures(page: Page): Promise<Figure[]> {
+async function startFigures(page: Page, name: string, budget: number): Promise<Figure[]> {
   const marks = await page.evaluate(() =>
     performance.getEntriesByType("mark").map(({ name, startTime }) => ({ name, startTime })),
   );
@@ -44,69 +68,41 @@ async function startFigures(page: Page): Promise<Figure[]> {
     value: startTime - (marks[index - 1]?.startTime ?? 0),
     unit: "ms",
   }));
-  return [
-    { name: "page load to title", value: marks[marks.length - 1].startTime, unit: "ms", budget: 10_000 },
-    ...phases,
-  ];
+  return [{ name, value: marks[marks.length - 1].startTime, unit: "ms", budget }, ...phases];
 }
 
 async function threadFigure(session: CDPSession): Promise<Figure> {
   const { metrics } = await session.send("Performance.getMetrics");
   const seconds = metrics.find(({ name }) => name === "ThreadTime")?.value ?? Number.NaN;
-  return { name: "processor time of the page's thread until then", value: 1000 * seconds, unit: "ms", budget: 8000 };
+  return { name: "  processor time of the page's thread until then", value: 1000 * seconds, unit: "ms" };
 }
 
-/** From here on draw calls are skipped: they are the GPU's time. */
-function showTitleWithoutDrawing(page: Page): Promise<void> {
-  return page.evaluate(() => {
-    const game = window.__game;
-    const skip = () => {};
-    const skipped = { drawElements: skip, drawArrays: skip, drawElementsInstanced: skip, drawArraysInstanced: skip };
-    Object.assign(game.renderer.gl, skipped, { clear: skip, blitFramebuffer: skip });
-    game.testFrames(30, 1 / 60);
-  });
-}
-
-/** The first five seconds of play, and then the middle of the town at noon, once the trees have been built. */
-async function frameFigures(page: Page): Promise<Figure[]> {
-  const { first, town } = await page.evaluate(() => {
-    const game = window.__game;
-    const timeFrames = (length: number) =>
-      Array.from({ length }, () => {
-        const start = performance.now();
-        game.testFrames(1, 1 / 60);
-        return performance.now() - start;
-      });
-    const first = timeFrames(300);
-
-    game.sim.skipTo(12);
-    game.player.spawnAt(540, 509);
-    game.player.yaw = Math.PI / 2;
-    game.skipFrames(600, 1 / 60);
-    game.lights.finish();
-    return { first, town: timeFrames(600) };
-  });
+async function firstFrameFigures(page: Page): Promise<Figure[]> {
+  const route = await page.evaluate((): Outing["route"] => [
+    [window.__game.player.pos[0], window.__game.player.pos[2]],
+  ]);
+  const [first, ...next] = await page.evaluate(timeOuting, { ...standing, settling: 0, frames: 300, route });
   return [
-    { name: "the first frame of play", value: first[0], unit: "ms" },
-    { name: "  the median of the next 299", value: median(first.slice(1)), unit: "ms" },
-    { name: "  the slowest of them", value: Math.max(...first.slice(1)), unit: "ms" },
-    { name: "a frame's script in the town, median", value: median(town), unit: "ms", budget: 4 },
-    { name: "  the slowest of 600", value: Math.max(...town), unit: "ms" },
+    { name: "the first frame of play", value: first, unit: "ms" },
+    { name: "  the median of the next 299", value: median(next), unit: "ms" },
+    { name: "  the slowest of them", value: Math.max(...next), unit: "ms" },
   ];
 }
 
-async function saveFigures(page: Page): Promise<Figure[]> {
-  const { ms, characters } = await page.evaluate(async () => {
-    const game = window.__game;
-    const start = performance.now();
-    game.save();
-    const ms = performance.now() - start;
-    await game.saveP;
-    return { ms, characters: JSON.stringify(game.gatherRecord()).length };
-  });
+async function walkFigures(page: Page): Promise<Figure[]> {
+  const times = (await page.evaluate(timeOuting, walk)).sort((a, b) => b - a);
   return [
-    { name: "a new farm's save", value: characters / 1024, unit: "kB" },
-    { name: "  holds the page up for", value: ms, unit: "ms" },
+    { name: "the slowest frame of ten minutes in a five-year town", value: times[0], unit: "ms", budget: 33 },
+    { name: "  the tenth slowest", value: times[9], unit: "ms" },
+    { name: "  the median", value: median(times), unit: "ms" },
+  ];
+}
+
+async function saveFigures(page: Page, name: string, budget: number): Promise<Figure[]> {
+  const { times, characters } = await page.evaluate(timeSaves);
+  return [
+    { name: `the longest frame of an autosave of ${name}`, value: median(times), unit: "ms", budget },
+    { name: "  its size", value: characters / 1024, unit: "kB" },
   ];
 }
 
@@ -126,9 +122,8 @@ async function processFigures(page: Page): Promise<Figure[]> {
     Math.max(...processInfo.filter(({ type }) => type === kind).map(({ id }) => residentMegabytes(id)));
   const [own, gpu] = [largest("renderer"), largest("GPU")];
   return [
-    { name: "memory of the page's process", value: own, unit: "MB" },
+    { name: "memory of the page's process", value: own, unit: "MB", budget: 550 },
     { name: "  and of the software GPU's", value: gpu, unit: "MB" },
-    { name: "  both", value: own + gpu, unit: "MB", budget: 900 },
   ];
 }
 

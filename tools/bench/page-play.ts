@@ -1,0 +1,87 @@
+// What the page's benchmark does in the game. Each function is sent to the page as text, so it uses nothing from here.
+import type {} from "../../src/game/debug";
+
+/** Where the farmer is taken, at a walk, and for how long. */
+export interface Outing {
+  /** The town's clock is first moved on to this many hours since its founding. */
+  hours?: number;
+  /** Walked there and back. With one point the farmer stands and looks around. */
+  route: [x: number, z: number][] | "fair";
+  /** Frames before the timed ones, in which whatever is built for a new place gets built. */
+  settling: number;
+  frames: number;
+  frameSeconds: number;
+}
+
+/** From here on draw calls are skipped and the page is not painted: both are the GPU's time. */
+export function showTitleWithoutDrawing(): void {
+  const game = window.__game;
+  const skip = () => {};
+  const skipped = { drawElements: skip, drawArrays: skip, drawElementsInstanced: skip, drawArraysInstanced: skip };
+  Object.assign(game.renderer.gl, skipped, { clear: skip, blitFramebuffer: skip });
+  document.body.style.visibility = "hidden";
+  game.testFrames(120, 1 / 60);
+}
+
+/** The milliseconds of each frame that did not save. */
+export async function timeOuting({ hours, route, settling, frames, frameSeconds }: Outing): Promise<number[]> {
+  const game = window.__game;
+  const { sim, player } = game;
+  const points = route === "fair" ? [sim.placeDoor("fair")] : route;
+  const loop = [...points, ...points.slice(1, -1).reverse()];
+  if (hours !== undefined) {
+    sim.step(hours - sim.time.totalHours);
+    for (let frame = 0; frame < 200; frame++) game.skipFrames(1, 0.1);
+    game.renderer.updateDirty(game.world, { maxChunks: Infinity, timeMs: Infinity });
+  }
+  let [x, z] = loop[0];
+  let goal = 1 % loop.length;
+  const moveOn = () => {
+    const [dx, dz] = [loop[goal][0] - x, loop[goal][1] - z];
+    const [left, step] = [Math.hypot(dx, dz), 4.3 * frameSeconds];
+    if (left > step) [x, z] = [x + (dx * step) / left, z + (dz * step) / left];
+    else goal = (goal + 1) % loop.length;
+    player.spawnAt(x - 0.5, z - 0.5);
+    player.yaw = left > 0 ? Math.atan2(dx, -dz) : player.yaw + frameSeconds;
+  };
+
+  const times: number[] = [];
+  const { port1, port2 } = new MessageChannel();
+  for (let frame = -settling; frame < frames; frame++) {
+    if (game.hud.isModalOpen()) game.closeUI();
+    Object.assign(player, { health: 100 });
+    moveOn();
+    const { frameCount, saveP } = game;
+    const start = performance.now();
+    game.testFrames(1, frameSeconds);
+    const ms = performance.now() - start;
+    if (game.frameCount === frameCount) throw new Error(`The game stands still in the mode "${game.mode}".`);
+    if (frame >= 0 && game.saveP === saveP && !game.autosaveDraft) times.push(ms);
+    // The workers' answers arrive between frames.
+    await new Promise((resolve) => {
+      port1.onmessage = resolve;
+      port2.postMessage(null);
+    });
+  }
+  return times;
+}
+
+/** The longer frame of each of some autosaves, and the record's length. */
+export async function timeSaves(): Promise<{ times: number[]; characters: number }> {
+  const game = window.__game;
+  const times: number[] = [];
+  const timeFrame = async () => {
+    const start = performance.now();
+    game.skipFrames(1, 1 / 60);
+    // The text is handed to the file side in the same task.
+    for (let turn = 0; turn < 4; turn++) await null;
+    return performance.now() - start;
+  };
+  while (times.length < 5) {
+    game.skipFrames(10, 0.1);
+    game.autosaveT = 0;
+    times.push(Math.max(await timeFrame(), await timeFrame()));
+    await game.saveP;
+  }
+  return { times, characters: game.recordText(0).length };
+}
