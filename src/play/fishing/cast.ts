@@ -144,10 +144,10 @@ function laySlick(angler: Angler, spot: FishingSpot, chum: TackleId): void {
   reelIn(angler);
 }
 
-/** On one day in four, the day's first cast is asked for its licence. */
+/** On one day in four, the day's first cast is asked for its licence. The farm's own pond needs none. */
 function meetWarden(angler: Angler, { type }: FishingSpot): void {
   const { sim } = angler.game;
-  if (angler.wardenDay === sim.time.day) return;
+  if (type === "pond" || angler.wardenDay === sim.time.day) return;
   angler.wardenDay = sim.time.day;
   if (Math.random() >= 0.25) return;
   const { msg } = sim.fish("warden", { salt: !isFreshWater(type) });

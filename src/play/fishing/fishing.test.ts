@@ -44,6 +44,16 @@ function land(taker: PendingCatch): void {
   angler.fight();
 }
 
+it.each([
+  ["the farm's pond", "pond", false],
+  ["the lake", "lake", true],
+] as const)("at %s, the warden asks for a licence only if the water is public", (label, type, asks) => {
+  angler.game.waterClassifier = () => ({ type, label });
+  Math.random = () => 0.1;
+  angler.cast();
+  expect(angler.said.some((text) => /warden/.test(text))).toBe(asks);
+});
+
 describe("a saved journal", () => {
   it.each([
     [
