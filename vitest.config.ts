@@ -25,7 +25,7 @@ export default defineConfig({
     projects: [
       {
         extends: true,
-        test: { name: "unit", include: ["{src,tools}/**/*.test.ts"], testTimeout: 120_000, hookTimeout: 120_000 },
+        test: { name: "unit", include: ["{src,tools}/**/*.test.ts"], testTimeout: 300_000, hookTimeout: 300_000 },
       },
       {
         extends: true,

@@ -4,7 +4,7 @@ import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, describe, expect, it } from "vitest";
 import { blockDefs, blockIds } from "../src/core/blocks/registry";
 import { cellHash } from "../src/core/hash";
-import { autumnColourOf, leafPhaseOf, leafSpecies } from "../src/engine/seasons";
+import { autumnColourOf, leafPhaseOf, leafSpecies } from "../src/engine/seasons/seasons";
 import { buildShader } from "../src/engine/shaders/compose";
 import { type ProgramSource, programSources } from "../src/engine/shaders/programs";
 import { launchBrowser } from "../tools/browser";

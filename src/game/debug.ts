@@ -2,7 +2,7 @@
 import type { EntitiesApi } from "../api/entities";
 import { blockDefs, blockIds } from "../core/blocks/registry";
 import { naturalSurfaceHeight, surfaceHeightUnder } from "../core/world/surface";
-import { presetGfx } from "../engine/graphics";
+import { presetGfx } from "../engine/quality/graphics";
 import { buildLot } from "../worldgen/lots/build-lot";
 import { paintRoadGroup } from "../worldgen/lots/road-groups";
 import { places } from "../worldgen/places/places";

@@ -17,16 +17,16 @@ import { newTile } from "../play/farm/tiles";
 import { find } from "../ui/dom";
 import { rest } from "./actions/rest";
 import { target } from "./player/aim";
-import { describeTarget } from "./player/tips";
 import { slotKey, validateSaveRecord } from "./saves/slots";
 import { startTestGame, type TestGame } from "./test-game";
+import { passHours, passHoursUntil } from "./time/farm-hours";
+import { describeTarget } from "./tips/tips";
 import { createWorld } from "./valley/create-world";
-import { passHours, passHoursUntil } from "./valley/farm-hours";
 import { syncGrowth } from "./valley/growth";
 import { blockChanges } from "./valley/test-blocks";
 
 // The simulated page has no canvas to paint icons on.
-vi.mock("../ui/hud/icons/item-icon", () => ({ itemIconMarkup: () => "<img>" }));
+vi.mock("../ui/icons/item-icon", () => ({ itemIconMarkup: () => "<img>" }));
 
 let page: TestGame;
 let game: TestGame["game"];

@@ -8,10 +8,10 @@ import { rest } from "./actions/rest";
 import { startLoop } from "./frame/loop";
 import { nextSlotKey, readFarm, readFarmList, slotKey } from "./saves/slots";
 import { startTestGame, type TestGame } from "./test-game";
-import { passHoursUntil } from "./valley/farm-hours";
+import { passHoursUntil } from "./time/farm-hours";
 
 // The simulated page has no canvas to paint icons on.
-vi.mock("../ui/hud/icons/item-icon", () => ({ itemIconMarkup: () => "<img>" }));
+vi.mock("../ui/icons/item-icon", () => ({ itemIconMarkup: () => "<img>" }));
 
 let page: TestGame;
 let game: TestGame["game"];
@@ -68,7 +68,7 @@ test("a section that cannot be gathered fails the save, which is told once", asy
   const broken = vi.spyOn(game.farm, "serialize").mockImplementation(() => {
     throw new Error("no cows");
   });
-  game.saveWarned = false;
+  game.saving.warned = false;
   expect([await game.saveNow(), await game.saveNow(), await savedHand()]).toEqual([false, false, 0]);
   expect(page.messages()).toEqual(["Couldn't save the game: something went wrong (no cows). Your last save is kept."]);
   broken.mockRestore();

@@ -7,15 +7,15 @@ import { setKeyRemap } from "../core/keys";
 import { escapeHtml } from "../core/text";
 import { find, installStyle, makeElement } from "../ui/dom";
 import { installTheme } from "../ui/theme";
+import { installKeyFilter } from "./controls/key-filter";
 import { exposeDebugHooks } from "./debug";
 import { Game } from "./game";
-import { installKeyFilter } from "./input/key-filter";
 import pageStyle from "./page.css";
 import { takePageLock } from "./saves/page-lock";
 import { pageStorage } from "./saves/page-storage";
 import { SaveStore } from "./saves/save-store";
+import { LoadingScreen } from "./screens/loading-screen";
 import { loadSettings } from "./settings/stored-settings";
-import { LoadingScreen } from "./start/loading-screen";
 
 installKeyFilter();
 installTheme();

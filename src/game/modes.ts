@@ -1,9 +1,10 @@
 // The steps between the modes of play: a window pauses whatever ran and gives it back, and God Mode flies out and home.
-import { resetFrameTiming } from "./frame/timing";
-import { resetInput } from "./input/input-state";
-import { cancelLockRequest, isCaptured, releaseLock, updatePlayPrompt } from "./input/mouse-capture";
+
+import { resetInput } from "./controls/input-state";
+import { cancelLockRequest, isCaptured, releaseLock, updatePlayPrompt } from "./controls/mouse-capture";
 import { clearAirEffects } from "./player/air-effects";
 import type { GameContext } from "./state";
+import { resetFrameTiming } from "./time/timing";
 
 /** Faster than this, a farmer could not keep up with the farm. */
 const fastestFarmingScale = 4;
@@ -15,8 +16,8 @@ export function beginUI(game: GameContext): void {
     game.mode = "paused";
     game.greet.hide();
   }
-  game._playActive = false;
-  game._resumePending = false;
+  game.capture.playActive = false;
+  game.capture.resumePending = false;
   cancelLockRequest(game);
   resetInput(game);
   if (game.hasValley) {
@@ -24,7 +25,7 @@ export function beginUI(game: GameContext): void {
     game.hunting.interrupt();
   }
   updatePlayPrompt(game);
-  if (isCaptured(game)) game._uiUnlockPending = true;
+  if (isCaptured(game)) game.capture.uiUnlockPending = true;
   releaseLock(game);
 }
 
@@ -38,7 +39,7 @@ export function closeUI(game: GameContext, noCapture = false): void {
     game.mode = game.prevMode ?? "farmer";
     game.prevMode = null;
   }
-  game._resumePending = game.mode === "farmer";
+  game.capture.resumePending = game.mode === "farmer";
   game.lastTime = performance.now();
   resetFrameTiming(game);
   updatePlayPrompt(game);
@@ -66,7 +67,7 @@ export function toggleGod(game: GameContext, on = game.mode !== "god"): void {
   if (game.mode !== (on ? "farmer" : "god")) return;
   resetInput(game);
   if (on) {
-    game._resumePending = false;
+    game.capture.resumePending = false;
     game.mode = "god";
     releaseLock(game);
     hud.setFarmerElements(false);

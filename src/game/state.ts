@@ -14,12 +14,15 @@ import type { PersonDrawn } from "../api/town";
 import type { Emitter } from "../api/weather";
 import { worldDims } from "../core/valley/dimensions";
 import type { MutableVec3, Vec3 } from "../core/vec";
-import { createFrameEnv } from "../engine/environment";
-import { graphicsPresets } from "../engine/graphics";
 import type { OverlayDrawing } from "../engine/overlays/overlay-drawing";
-import type { DynamicResolution, FramePacing } from "./frame/pacing";
+import { graphicsPresets } from "../engine/quality/graphics";
+import { createFrameEnv } from "../engine/sky/environment";
+import { CaptureState } from "./controls/capture-state";
 import type { PlayerBody } from "./player/body";
 import type { SaveStore } from "./saves/save-store";
+import { SavingState } from "./saves/saving-state";
+import { JobTimers } from "./time/job-timers";
+import type { DynamicResolution, FramePacing } from "./time/pacing";
 
 export const autosaveSeconds = 90;
 
@@ -69,8 +72,6 @@ export class ValleyState {
   /** The morning's save is due as soon as the town's step has returned; and the last one, in milliseconds. */
   morningSaveDue = false;
   morningSavedAt = Number.NEGATIVE_INFINITY;
-  /** An autosave that was gathered in this frame and waits for the next. */
-  autosaveDraft: { frame: number; text(savedAt: number): string } | null = null;
   titleCam = { a: 0 };
   gstate: GrowthState = { roads: [], lots: {}, mine: "", statics: {} };
   /** What is stamped again after every load, as far as it has been: the open pit's stage and the mine's blowouts. */
@@ -123,15 +124,8 @@ export class ValleyState {
   warnedSea = false;
 
   // Real seconds until each recurring job
-  texTimer = 0;
+  readonly timers = new JobTimers();
   autosaveT = autosaveSeconds;
-  growthTimer = 0;
-  placeTimer = 0;
-  /** In placement ticks, not seconds. */
-  signTimer = 0;
-  emitTimer = 0;
-  cardTimer = 0;
-  compassT = 0;
   exhaustT = 0;
   coughT = 0;
 }
@@ -190,34 +184,16 @@ export class GameState extends ValleyState {
   doorUseHeld = false;
 
   // Mouse capture
-  locked = false;
-  /** Play goes on from the moment capture is asked for, even where the browser refuses it. */
-  _playActive = false;
-  _lockRequested = false;
-  /** Makes older requests and their retries void. */
-  _lockTicket = 0;
-  _lockRetryTimer = 0;
-  /** Play is resuming: losing the capture now does not pause it. */
-  _resumePending = false;
-  /** The capture is being given up because a window opened. */
-  _uiUnlockPending = false;
-  _escapeHeld = false;
-  /** When a lost capture opened the pause window, in milliseconds; 0 for never. */
-  unlockPauseAt = 0;
+  readonly capture = new CaptureState();
 
   // Farms and saving
   farms: FarmList = { last: 1, meta: {} };
   saveSlot = 1;
-  /** Whether the last save became durable, and whether it reached page storage. */
-  saveP = Promise.resolve(true);
-  saveLocal = false;
-  saveWarned = false;
+  readonly saving = new SavingState();
   /** A frame failed, or the graphics card was lost: no frame runs any more. */
   halted = false;
-  _newFarmPending = false;
   /** The page is about to go; nothing may be saved any more. */
   quitting = false;
-  _quitPending = false;
   _desktopClosing = false;
   titleEl: HTMLElement | null = null;
 
@@ -251,7 +227,7 @@ export class GameState extends ValleyState {
 
   /** The farmer has no window open, since any window makes the mode "paused". */
   get controlsActive(): boolean {
-    return this.mode === "farmer" && (this.locked || this._playActive);
+    return this.mode === "farmer" && (this.capture.locked || this.capture.playActive);
   }
 
   get onFoot(): boolean {

@@ -35,7 +35,7 @@ beforeAll(() => {
     reports.push([fraction, text]);
     fingerprints.set(text, fingerprint(world));
   });
-}, 120_000);
+});
 
 // Saves hold only what was changed on top of the generated land. If these change, every saved farm lands on another one.
 it("has at each of its reports the blocks that it always has", () => {

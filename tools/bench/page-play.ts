@@ -51,12 +51,13 @@ export async function timeOuting({ hours, route, settling, frames, frameSeconds 
     if (game.hud.isModalOpen()) game.closeUI();
     Object.assign(player, { health: 100 });
     moveOn();
-    const { frameCount, saveP } = game;
+    const { frameCount } = game;
+    const { durable } = game.saving;
     const start = performance.now();
     game.testFrames(1, frameSeconds);
     const ms = performance.now() - start;
     if (game.frameCount === frameCount) throw new Error(`The game stands still in the mode "${game.mode}".`);
-    if (frame >= 0 && game.saveP === saveP && !game.autosaveDraft) times.push(ms);
+    if (frame >= 0 && game.saving.durable === durable && !game.saving.draft) times.push(ms);
     // The workers' answers arrive between frames.
     await new Promise((resolve) => {
       port1.onmessage = resolve;
@@ -81,7 +82,7 @@ export async function timeSaves(): Promise<{ times: number[]; characters: number
     game.skipFrames(10, 0.1);
     game.autosaveT = 0;
     times.push(Math.max(await timeFrame(), await timeFrame()));
-    await game.saveP;
+    await game.saving.durable;
   }
   return { times, characters: game.recordText(0).length };
 }

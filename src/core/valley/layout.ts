@@ -126,6 +126,10 @@ export const beaverPond: HighWater & { dam: [Point, Point] } = {
 /** The sea lies east and south of the land, beyond a corner that is rounded about this point. */
 export const seaCorner = { corner: valleyPoint(556, 556), r: 110 };
 
+const [drivewayX, drivewayZ] = valleyPoint(55.5, 188.5);
+/** Where the truck is delivered. */
+export const drivewayPose = { x: drivewayX, z: drivewayZ, yaw: Math.PI };
+
 /** The foot of the harbour's slipway, with its fuel pump. */
 export const slipwayPose = { x: 854.5, z: 971.5, yaw: Math.PI };
 /** Where the player's skiff is tied up: alongside the pier next to the slipway, within reach of its deck. */

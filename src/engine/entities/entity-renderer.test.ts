@@ -1,9 +1,9 @@
 import { describe, expect, it, vi } from "vitest";
 import type { PassName } from "../../api/renderer";
 import { ModelMesh } from "../../core/model-mesh";
-import { createFrameEnv } from "../environment";
+import { createTestGl } from "../gl/test-gl";
 import { Renderer } from "../renderer/renderer";
-import { createTestGl } from "../test-gl";
+import { createFrameEnv } from "../sky/environment";
 import { EntityRenderer } from "./entity-renderer";
 
 const legPart = 1;

@@ -3,7 +3,7 @@ import { grassyFlag, leafyFlag } from "../../core/blocks/flags";
 import { type BlockDef, blockDefs } from "../../core/blocks/registry";
 import type { Rgb } from "../../core/colour";
 import { tileAtlas } from "../../core/tiles/atlas";
-import { meanOpaqueColour } from "../mean-colour";
+import { meanOpaqueColour } from "../seasons/mean-colour";
 
 /** Grass and leaves are painted pale and tinted by the shaders; these stand for that. */
 const grassGain: Rgb = [1.05, 1.03, 1.05];

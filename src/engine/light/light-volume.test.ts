@@ -1,7 +1,7 @@
 import { describe, expect, it, vi } from "vitest";
 import { blockIds } from "../../core/blocks/registry";
 import { groundWorld } from "../../core/world/test-worlds";
-import { createTestGl } from "../test-gl";
+import { createTestGl } from "../gl/test-gl";
 import { LightVolume, rebuildReasons } from "./light-volume";
 import type { LightWorker } from "./worker-link";
 

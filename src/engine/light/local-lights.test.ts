@@ -1,8 +1,8 @@
 import { describe, expect, it } from "vitest";
 import { blockIds } from "../../core/blocks/registry";
 import { fillBox, groundWorld } from "../../core/world/test-worlds";
-import { createFrameEnv } from "../environment";
-import { createTestGl } from "../test-gl";
+import { createTestGl } from "../gl/test-gl";
+import { createFrameEnv } from "../sky/environment";
 import { type LightsGame, LocalLights } from "./local-lights";
 import { pointSources } from "./point-sources";
 

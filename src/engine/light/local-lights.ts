@@ -7,7 +7,7 @@ import type { LightBinding, RendererApi } from "../../api/renderer";
 import { titleFocus } from "../../core/valley/landmarks";
 import type { Vec3 } from "../../core/vec";
 import type { World } from "../../core/world/world";
-import { lightVolumeSize } from "../graphics";
+import { lightVolumeSize } from "../quality/graphics";
 import { Headlights } from "./headlights";
 import { LightVolume, rebuildReasons } from "./light-volume";
 import { pointSources, type SourcesGame } from "./point-sources";

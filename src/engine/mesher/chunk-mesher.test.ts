@@ -6,7 +6,7 @@ import { naturalSurfaceHeight } from "../../core/world/surface";
 import { buildNaturalSurface } from "../../core/world/surface-build";
 import { registerNaturalTree } from "../../core/world/trees";
 import { World } from "../../core/world/world";
-import { foliageDetail } from "../seasons";
+import { foliageDetail } from "../seasons/seasons";
 import { meshChunk } from "./chunk-mesher";
 import { setFlowerDetail, setGrassDensity, setPlantCardDensity } from "./detail";
 import { bladeRootX, bladeRootZ, grassRootHeight } from "./grass-blades";

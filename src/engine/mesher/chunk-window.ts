@@ -9,7 +9,7 @@ import { roofCellAt, roofCellHasCube } from "../../core/world/roof-cells";
 import { cornerHeight, hasSurfaceColumn, surfaceWaterLevel } from "../../core/world/surface";
 import { naturalTreeCellAt } from "../../core/world/trees";
 import { chunkSize, treeClaim, type World } from "../../core/world/world";
-import { TreeIndex } from "../tree-index";
+import { TreeIndex } from "../seasons/tree-index";
 import { faceTable } from "./face-table";
 import { PackedVertexBuffer } from "./packed-vertex";
 

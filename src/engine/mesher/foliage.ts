@@ -4,7 +4,7 @@ import { blockDefs, blockIds, pineCardLayer } from "../../core/blocks/registry";
 import { leafBlocks } from "../../core/blocks/sets";
 import { blockOpaque } from "../../core/blocks/tables";
 import { naturalTreeCellAt } from "../../core/world/trees";
-import { foliageDetail } from "../seasons";
+import { foliageDetail } from "../seasons/seasons";
 import { type ChunkWindow, stepY, stepZ } from "./chunk-window";
 import { packBytes, unshaded, vertexCodes } from "./packed-vertex";
 

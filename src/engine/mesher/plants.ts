@@ -7,7 +7,7 @@ import { blockTable } from "../../core/blocks/tables";
 import { plantHash } from "../../core/hash";
 import { isPaintedRoad } from "../../core/world/painted-road";
 import { naturalSurfaceHeight } from "../../core/world/surface";
-import { plantLeafKey } from "../seasons";
+import { plantLeafKey } from "../seasons/seasons";
 import { type ChunkWindow, stepY } from "./chunk-window";
 import { vegetationDetail } from "./detail";
 import { emitFlower } from "./flowers";

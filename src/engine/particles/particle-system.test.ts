@@ -1,8 +1,8 @@
 import { afterEach, describe, expect, it, vi } from "vitest";
 import type { Emitter } from "../../api/weather";
-import { createFrameEnv } from "../environment";
+import { createTestGl } from "../gl/test-gl";
 import { Renderer } from "../renderer/renderer";
-import { createTestGl } from "../test-gl";
+import { createFrameEnv } from "../sky/environment";
 import { particleKinds } from "./kinds";
 import { ParticleSystem } from "./particle-system";
 import { particleCapacity } from "./pool";

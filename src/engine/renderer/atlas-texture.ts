@@ -1,7 +1,7 @@
 // The block tiles on the GPU: one texture array, read with sharp texels by blocks and smoothly by natural ground.
 import type { Gl } from "../../api/renderer";
 import { tileAtlas } from "../../core/tiles/atlas";
-import { meanOpaqueColour } from "../mean-colour";
+import { meanOpaqueColour } from "../seasons/mean-colour";
 
 /** The texture unit on which the terrain reads the atlas a second time, through the smooth sampler. */
 export const naturalAtlasUnit = 11;

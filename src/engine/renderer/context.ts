@@ -1,6 +1,6 @@
 // Getting the GPU context, and the programs that the renderer draws with.
 import type { CompiledProgram, Gl, ProgramName } from "../../api/renderer";
-import { startProgram } from "../program";
+import { startProgram } from "../gl/program";
 import { programSources } from "../shaders/programs";
 
 export function createContext(canvas: HTMLCanvasElement): Gl {

@@ -1,7 +1,7 @@
 // The glow around lamps, lit windows and the low sun. The scene is drawn into an offscreen target; its bright parts
 // go down a chain of ever smaller images and back up, and the blur that results is laid over the scene on the screen.
 import type { CompiledProgram, Gl } from "../../api/renderer";
-import { startProgram } from "../program";
+import { startProgram } from "../gl/program";
 import { programSources } from "../shaders/programs";
 import { createFixedTexture } from "./gl-texture";
 

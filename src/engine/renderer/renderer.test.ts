@@ -3,8 +3,8 @@ import { blockIds } from "../../core/blocks/registry";
 import { boxInFrustum } from "../../core/mat4";
 import { type Vec3, vecNormalize } from "../../core/vec";
 import { World } from "../../core/world/world";
-import { createFrameEnv } from "../environment";
-import { createTestGl } from "../test-gl";
+import { createTestGl } from "../gl/test-gl";
+import { createFrameEnv } from "../sky/environment";
 import { Renderer } from "./renderer";
 
 /** A strip of five chunks along x, each with one stone and one water block, seen from the second toward +x. */

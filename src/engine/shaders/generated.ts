@@ -15,7 +15,7 @@ import {
   type TreeSpecies,
   treeSpecies,
   winterCarry,
-} from "../seasons";
+} from "../seasons/seasons";
 import { flowerParts } from "./flower-parts";
 import { leafSprayTable, type SprayLeaf } from "./leaf-sprays";
 

@@ -2,7 +2,7 @@
 // more or less light a sole-shaped hollow catches than the flat snow around it.
 import type { FrameEnv } from "../../api/frame-env";
 import type { RendererApi } from "../../api/renderer";
-import { type PendingProgram, startProgram } from "../program";
+import { type PendingProgram, startProgram } from "../gl/program";
 import { programSources } from "../shaders/programs";
 
 export interface BootPrint {

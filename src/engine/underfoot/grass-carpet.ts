@@ -4,7 +4,7 @@ import type { RendererApi } from "../../api/renderer";
 import { planeLength } from "../../core/geometry";
 import type { Vec3 } from "../../core/vec";
 import { chunkSize, type World } from "../../core/world/world";
-import { type PendingProgram, startProgram } from "../program";
+import { type PendingProgram, startProgram } from "../gl/program";
 import { programSources } from "../shaders/programs";
 import { type CarpetView, drawCarpet } from "./grass-drawing";
 import { BladeSower, GrassTile, grassTileBlocks } from "./grass-tile";

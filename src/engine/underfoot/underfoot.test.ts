@@ -2,9 +2,9 @@ import { describe, expect, it } from "vitest";
 import type { PersonDrawn } from "../../api/town";
 import type { MutableVec3 } from "../../core/vec";
 import { groundWorld } from "../../core/world/test-worlds";
-import { createFrameEnv } from "../environment";
+import { createTestGl } from "../gl/test-gl";
 import { Renderer } from "../renderer/renderer";
-import { createTestGl } from "../test-gl";
+import { createFrameEnv } from "../sky/environment";
 import { Underfoot } from "./underfoot";
 import type { UnderfootGame } from "./underfoot-game";
 

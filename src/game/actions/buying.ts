@@ -1,8 +1,8 @@
 // Buying at the stand: the market takes the money, and each kind of purchase is delivered in its own way.
+
 import { formatMoney } from "../../core/text";
-import { skiffBerth } from "../../core/valley/layout";
+import { drivewayPose, skiffBerth } from "../../core/valley/layout";
 import type { GameContext } from "../state";
-import { drivewayPose } from "./vehicles";
 
 export function buy(game: GameContext, item: string, asked: number): void {
   const { truck, hud } = game;

@@ -5,7 +5,7 @@ import type { RayHit } from "../../api/player";
 import { isPlaceable } from "../../core/items/registry";
 import type { Vec3 } from "../../core/vec";
 import { particleKinds } from "../../engine/particles/kinds";
-import { heldItem } from "../input/input-state";
+import { heldItem } from "../controls/input-state";
 import { target } from "../player/aim";
 import type { GameContext } from "../state";
 import { openStore, openStove, rentBed, useHomeFixture, waterColour } from "./home";

@@ -3,9 +3,9 @@ import type { ArrestReport } from "../../api/wildlife";
 import { formatMoney } from "../../core/text";
 import { lotById } from "../../core/valley/lots";
 import { placeAt } from "../../worldgen/places/places";
-import { releaseLock } from "../input/mouse-capture";
+import { releaseLock } from "../controls/mouse-capture";
 import type { GameContext } from "../state";
-import { passHours, passHoursUntil } from "../valley/farm-hours";
+import { passHours, passHoursUntil } from "../time/farm-hours";
 import { payFirm } from "./payments";
 import { leaveVehicle } from "./vehicles";
 

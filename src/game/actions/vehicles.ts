@@ -2,15 +2,10 @@
 
 import type { BoatApi, TruckApi } from "../../api/gear";
 import { formatMoney } from "../../core/text";
-import { valleyPoint } from "../../core/valley/dimensions";
 import { slipwayPose } from "../../core/valley/layout";
 import { playerRadius } from "../../core/world/body-collision";
 import { surfaceHeightUnder } from "../../core/world/surface";
 import type { GameContext } from "../state";
-
-const [drivewayX, drivewayZ] = valleyPoint(55.5, 188.5);
-/** Where the truck is delivered. */
-export const drivewayPose = { x: drivewayX, z: drivewayZ, yaw: Math.PI };
 
 /** Metres to the right of the truck at which the driver tries to step out. */
 const doorOffsets = [-2.3, 2.3, -3.5, 3.5];

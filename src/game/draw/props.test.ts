@@ -8,7 +8,7 @@ import { startTestGame } from "../test-game";
 import { drawProps } from "./props";
 
 // The simulated page has no canvas to paint icons on.
-vi.mock("../../ui/hud/icons/item-icon", () => ({ itemIconMarkup: () => "<img>" }));
+vi.mock("../../ui/icons/item-icon", () => ({ itemIconMarkup: () => "<img>" }));
 
 test("every model that the valley's props ask for is registered", async () => {
   const { game } = await startTestGame();
@@ -33,7 +33,7 @@ test("every model that the valley's props ask for is registered", async () => {
     expect.arrayContaining(["bed2", "oven_door", "fridge_door", "counter_shop", "fence_rail"]),
   );
   expect([...asked].filter((name) => !ents.models.has(name))).toEqual([]);
-}, 120_000);
+});
 
 function chunksWithProps({ W, D, CX, data }: World): Set<number> {
   const chunks = new Set<number>();

@@ -4,19 +4,14 @@ import type { CameraPose } from "../../api/player";
 import { clamp } from "../../core/math";
 import { titleFocus } from "../../core/valley/landmarks";
 import { vecSet } from "../../core/vec";
-import { inputState } from "../input/input-state";
-import { pageFlags } from "../page-flags";
+import { inputState } from "../controls/input-state";
 import type { FrameView, GameContext } from "../state";
 import { drive } from "./driving";
 import { walk } from "./walking";
 
-const nearPlane = 0.08;
-const farPlane = 9000;
 const godFov = 55;
 const [titleX, titleY, titleZ] = titleFocus;
 const titleOrbit = { radius: 190, height: 118, radiansPerSecond: 0.025 };
-
-const renderOptions = { shadowRadius: 0 };
 
 /** Moves whoever holds the camera, and leaves the result in the game's `view`. */
 export function moveCamera(game: GameContext, dt: number): void {
@@ -36,28 +31,6 @@ export function moveCamera(game: GameContext, dt: number): void {
   }
   mouse.dx = 0;
   mouse.dy = 0;
-}
-
-/** Sets the view distance, the camera and the shadow map, so that what is drawn next can be culled against them. */
-export function aimRenderer(game: GameContext): void {
-  const { renderer, view, gfx } = game;
-  const fromAbove = game.mode === "god";
-  renderer.viewDist = pageFlags.view ?? (fromAbove ? Math.max(gfx.viewDist, 0.75 * game.god.cam.dist) : gfx.viewDist);
-  renderer.lodCenter = fromAbove ? view.focus : null;
-  renderer.shadowsEnabled = gfx.shadows > 0 && !pageFlags.noshadow;
-  setCamera(game, view);
-  renderer.computeShadow(view.focus, game.env.lightDir, view.shadowRadius);
-}
-
-export function renderView(game: GameContext, view: FrameView): void {
-  // The surface may have changed its size since the camera was set.
-  setCamera(game, view);
-  renderOptions.shadowRadius = view.shadowRadius;
-  game.renderer.render(game.env, view.focus, renderOptions);
-}
-
-function setCamera({ renderer }: GameContext, { eye, yaw, pitch, fov }: FrameView): void {
-  renderer.setCamera(eye, yaw, pitch, (fov * Math.PI) / 180, nearPlane, farPlane);
 }
 
 function orbitTitle({ view, titleCam }: GameContext, dt: number): void {

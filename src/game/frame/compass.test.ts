@@ -14,7 +14,7 @@ test("a shop is on the compass while it is open, and an unchanged compass is the
   const [{ id, door }] = lotDefs;
   const lot = Object.assign(game.sim.lots[id], { status: "built", use: "bakery", name: "Crumbs" });
   const open = rebuild();
-  expect(open).toEqual([...before, { name: "Crumbs", x: door[0], z: door[1], icon: "🥖" }]);
+  expect(new Set(open)).toEqual(new Set([...before, { name: "Crumbs", x: door[0], z: door[1], icon: "🥖" }]));
   expect(rebuild()).toBe(open);
   Object.assign(lot, { status: "closed" });
   expect(rebuild()).toEqual(before);

@@ -2,7 +2,7 @@
 import type { VehicleStep } from "../../api/gear";
 import type { CameraPose } from "../../api/player";
 import { particleKinds } from "../../engine/particles/kinds";
-import { inputState, noInput } from "../input/input-state";
+import { inputState, noInput } from "../controls/input-state";
 import type { GameContext } from "../state";
 
 const secondsBetweenExhaustReports = 3;

@@ -4,23 +4,24 @@
 import { clamp } from "../../core/math";
 import { errorText } from "../../core/text";
 import { secondsPerGameHour } from "../../core/time";
-import { frameEnvironment } from "../../engine/environment";
+import { frameEnvironment } from "../../engine/sky/environment";
+import { updateHealth } from "../actions/health";
 import { drawEntities } from "../draw/entities";
+import { aimRenderer, renderView } from "../draw/view";
 import { pageFlags } from "../page-flags";
-import { updateHealth } from "../player/health";
 import { resize } from "../settings/apply-settings";
 import { tuneGraphics } from "../settings/tuning";
 import type { GameContext } from "../state";
-import { passHours } from "../valley/farm-hours";
-import { aimRenderer, moveCamera, renderView } from "./camera";
+import { passHours } from "../time/farm-hours";
+import { adaptResolution, paceFrame } from "../time/pacing";
+import { profiler } from "../time/profiler";
+import { resetFrameTiming, resetQualitySamples } from "../time/timing";
+import { moveCamera } from "./camera";
 import { halt } from "./halt";
 import { updateHud } from "./hud-state";
 import { runTimedJobs } from "./jobs";
-import { adaptResolution, paceFrame } from "./pacing";
 import { updatePointers } from "./pointers";
-import { profiler } from "./profiler";
 import { updateSound } from "./sound";
-import { resetFrameTiming, resetQualitySamples } from "./timing";
 
 /** However long the page stalled, the game moves on by no more than this. */
 const longestFrameSeconds = 0.1;

@@ -4,8 +4,8 @@ import { truckBedCapacity } from "../../play/gear/truck";
 import { placeAt } from "../../worldgen/places/places";
 import { isNight } from "../actions/rest";
 import { target } from "../player/aim";
-import { describeTarget } from "../player/tips";
 import type { GameContext } from "../state";
+import { describeTarget } from "../tips/tips";
 import { buildCompass } from "./compass";
 
 const cardReachMetres = 110;
@@ -32,9 +32,9 @@ function describeAim(game: GameContext, dt: number): void {
   if (aimed.kind === "block" && aimed.block && !game.hunting.scoping) outline(game, aimed.block);
   game.hud.setTip(game.hunting.tip() || describeTarget(game, aimed));
 
-  game.cardTimer -= dt;
-  if (game.cardTimer > 0) return;
-  game.cardTimer = 0.25;
+  game.timers.card -= dt;
+  if (game.timers.card > 0) return;
+  game.timers.card = 0.25;
   const hit = aimed.kind === "cow" ? null : game.player.raycast(cardReachMetres);
   const place = hit && placeAt(hit.x, hit.z, hit.dist < armsLengthMetres ? 0 : 1, game);
   game.hud.setBuildingCard(place && game.buildingLife.buildingCardHTML(place.id));
@@ -65,9 +65,9 @@ function truckTip({ truck, sim }: GameContext): string {
 
 function updateCompass(game: GameContext, dt: number): void {
   const { player } = game;
-  game.compassT -= dt;
-  if (game.compassT <= 0 || game.compassMarks.length === 0) {
-    game.compassT = 5;
+  game.timers.compass -= dt;
+  if (game.timers.compass <= 0 || game.compassMarks.length === 0) {
+    game.timers.compass = 5;
     game.compassMarks = buildCompass(game);
   }
   // A driver's body is turned with the camera, so its yaw is the heading in every case.

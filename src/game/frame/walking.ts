@@ -1,7 +1,7 @@
 // One frame of the farmer on foot or at anchor: looking, moving, and the buttons that are held down.
 import { clamp } from "../../core/math";
 import { secondary } from "../actions/hands";
-import { heldItem, inputState, leftButton, noInput, rightButton } from "../input/input-state";
+import { heldItem, inputState, leftButton, noInput, rightButton } from "../controls/input-state";
 import { target } from "../player/aim";
 import type { GameContext } from "../state";
 

@@ -1,11 +1,12 @@
 // All the page's listeners, installed once at start-up.
-import { resetFrameTiming } from "../frame/timing";
+
+import { resetInput } from "../controls/input-state";
+import { bindMouseCapture } from "../controls/mouse-capture";
 import { saveOnUnload } from "../saves/saving";
 import type { GameContext } from "../state";
-import { resetInput } from "./input-state";
+import { resetFrameTiming } from "../time/timing";
 import { onKeyDown, onKeyUp } from "./keyboard";
 import { onMouseDown, onMouseMove, onMouseUp, onWheel } from "./mouse";
-import { bindMouseCapture } from "./mouse-capture";
 
 export function bindInput(game: GameContext): void {
   const { canvas } = game;
@@ -27,8 +28,8 @@ export function bindInput(game: GameContext): void {
 
 function onFocusLost(game: GameContext): void {
   resetFrameTiming(game);
-  game._escapeHeld = false;
-  game.unlockPauseAt = 0;
+  game.capture.escapeHeld = false;
+  game.capture.unlockPauseAt = 0;
   resetInput(game);
   if (game.running) game.openPause();
 }

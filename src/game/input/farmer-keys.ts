@@ -12,10 +12,10 @@ import {
   nearTruck,
   takeHelm,
 } from "../actions/vehicles";
+import { heldItem } from "../controls/input-state";
 import { pageStorage } from "../saves/page-storage";
 import { storeSettings } from "../settings/stored-settings";
 import type { GameContext } from "../state";
-import { heldItem } from "./input-state";
 
 const hotbarSize = 10;
 

@@ -1,10 +1,10 @@
 // Who gets a key press: Escape first, then an open window, then God Mode or the farmer.
 import { jobOfKey } from "../../core/keys";
 import { godTimeScales } from "../../core/time";
+import { isTextField } from "../controls/key-filter";
+import { regainLock } from "../controls/mouse-capture";
 import type { GameContext } from "../state";
 import { pressFarmerKey } from "./farmer-keys";
-import { isTextField } from "./key-filter";
-import { regainLock } from "./mouse-capture";
 
 /** One press of Escape ends the capture, which pauses; within this time it must not also close the pause window. */
 const sameEscapeMs = 200;
@@ -50,8 +50,8 @@ export function onKeyDown(game: GameContext, event: KeyboardEvent): void {
 export function onKeyUp(game: GameContext, { code }: KeyboardEvent): void {
   game.keys.delete(code);
   if (code !== "Escape") return;
-  game._escapeHeld = false;
-  game.unlockPauseAt = 0;
+  game.capture.escapeHeld = false;
+  game.capture.unlockPauseAt = 0;
   regainLock(game);
 }
 
@@ -68,10 +68,10 @@ function isShortcut(game: GameContext, event: KeyboardEvent): boolean {
 
 function pressEscape(game: GameContext, event: KeyboardEvent): void {
   event.preventDefault();
-  game._escapeHeld = true;
+  game.capture.escapeHeld = true;
   if (event.repeat) return;
   const { modal } = game.hud;
-  const justPaused = game.unlockPauseAt > 0 && performance.now() - game.unlockPauseAt < sameEscapeMs;
+  const justPaused = game.capture.unlockPauseAt > 0 && performance.now() - game.capture.unlockPauseAt < sameEscapeMs;
   if (modal?.dataset.kind === "pause" && justPaused) return;
   if (modal) game.backUI();
   else if (game.playing) game.openPause();

@@ -1,9 +1,9 @@
 // Buttons, movement and the wheel: for the farmer's hands and view, and for God Mode's camera.
 import { primary, secondary } from "../actions/hands";
-import { godClick } from "../player/god-click";
+import { regainLock } from "../controls/mouse-capture";
 import type { GameContext } from "../state";
 import { selectSlot } from "./farmer-keys";
-import { regainLock } from "./mouse-capture";
+import { godClick } from "./god-click";
 
 /** Seconds before a held right button acts for the second time. */
 const firstRepeatSeconds = 0.28;
@@ -35,7 +35,7 @@ export function onMouseUp(game: GameContext, { button, clientX, clientY }: Mouse
 
 export function onMouseMove(game: GameContext, event: MouseEvent): void {
   const { drag, mouse } = game;
-  if (game.controlsActive && (game.locked || event.target === game.canvas)) {
+  if (game.controlsActive && (game.capture.locked || event.target === game.canvas)) {
     mouse.dx += event.movementX;
     mouse.dy += game.settings.invertY ? -event.movementY : event.movementY;
   } else if (drag) {

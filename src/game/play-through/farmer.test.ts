@@ -10,7 +10,7 @@ import { TestPlayer } from "./test-player";
 import { playsLong, Watch } from "./test-watch";
 
 // The simulated page has no canvas to paint icons on.
-vi.mock("../../ui/hud/icons/item-icon", () => ({ itemIconMarkup: () => "<img>" }));
+vi.mock("../../ui/icons/item-icon", () => ({ itemIconMarkup: () => "<img>" }));
 
 const days = playsLong ? 3 * daysPerYear : 3;
 /** A day more than a season, so that loads fall on every day of the week. */

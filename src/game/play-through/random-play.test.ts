@@ -12,7 +12,7 @@ import { playsLong, Watch } from "./test-watch";
 import { followWhim } from "./test-whims";
 
 // The simulated page has no canvas to paint icons on.
-vi.mock("../../ui/hud/icons/item-icon", () => ({ itemIconMarkup: () => "<img>" }));
+vi.mock("../../ui/icons/item-icon", () => ({ itemIconMarkup: () => "<img>" }));
 
 const seeds = playsLong ? [1, 2, 3] : [1];
 const steps = playsLong ? 10_000 : 400;

@@ -10,7 +10,7 @@ import type { Vec3 } from "../../core/vec";
 import { vecSub } from "../../core/vec";
 import { type Target, target } from "../player/aim";
 import type { TestGame } from "../test-game";
-import { passHours } from "../valley/farm-hours";
+import { passHours } from "../time/farm-hours";
 import type { Watch } from "./test-watch";
 
 export const mouseButtons = { left: 0, right: 2 } as const;

@@ -1,17 +1,17 @@
 // For tests: what must hold however the game is played. Faults are written down and play goes on, so that one long run
 // tells of them all.
+
 import { vi } from "vitest";
 import { fieldsOf } from "../../core/json";
 import { makeRng } from "../../core/rng";
 import { differences } from "../../core/test-differences";
 import { clockText } from "../../core/time";
 import { firstFitting, fitsRod } from "../../play/fishing/journal";
-import { syncWaters } from "../frame/jobs";
 import { slotKey, validateSaveRecord } from "../saves/slots";
-import { startPlaying, stopPlaying } from "../start/title";
+import { startPlaying, stopPlaying } from "../screens/title";
 import type { TestGame } from "../test-game";
 import { createWorld } from "../valley/create-world";
-import { syncGrowth } from "../valley/growth";
+import { syncGrowth, syncWaters } from "../valley/growth";
 import { blockChanges } from "../valley/test-blocks";
 
 /** The long forms take many minutes, and run only where this is set. */

@@ -7,7 +7,7 @@ import type { Vec3 } from "../../core/vec";
 import type { Door } from "../../core/world/door-leaves";
 import { isCalf } from "../../play/farm/cow-walk";
 import { rayMeetsPlant } from "../../play/farm/plant-aim";
-import { heldItem } from "../input/input-state";
+import { heldItem } from "../controls/input-state";
 import type { GameContext } from "../state";
 
 export type Target =

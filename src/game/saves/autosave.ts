@@ -7,7 +7,7 @@ import { save } from "./saving";
 
 /** Once a frame of play. */
 export function runAutosave(game: GameContext, dt: number): void {
-  const draft = game.autosaveDraft;
+  const draft = game.saving.draft;
   game.autosaveT -= dt;
   if (draft && draft.frame !== game.frameCount) save(game, draft.text);
   else if (!draft && game.autosaveT <= 0) beginAutosave(game);
@@ -16,7 +16,7 @@ export function runAutosave(game: GameContext, dt: number): void {
 export function beginAutosave(game: GameContext): void {
   if (!game.playing || game._sceneTools.active) return;
   try {
-    game.autosaveDraft = { frame: game.frameCount, text: draftRecord(game) };
+    game.saving.draft = { frame: game.frameCount, text: draftRecord(game) };
   } catch {
     // It fails in the same way there, and the player is told.
     game.save();

@@ -38,12 +38,12 @@ export async function playFarm(game: GameContext, slot: number): Promise<boolean
 
 /** The second half of a double click is ignored: it would start over on the farm that the first has just made. */
 export async function newFarm(game: GameContext, slot: number, name: string): Promise<void> {
-  if (game._newFarmPending) return;
-  game._newFarmPending = true;
+  if (game.saving.newFarmPending) return;
+  game.saving.newFarmPending = true;
   try {
     await startFarmIn(game, slot, name);
   } finally {
-    game._newFarmPending = false;
+    game.saving.newFarmPending = false;
   }
 }
 

@@ -2,8 +2,8 @@
 
 import { settleSaves } from "../../app/page/save-requests";
 import { makeElement } from "../../ui/dom";
-import { LoadingScreen } from "../start/loading-screen";
-import { stopPlaying } from "../start/title";
+import { LoadingScreen } from "../screens/loading-screen";
+import { stopPlaying } from "../screens/title";
 import type { GameContext } from "../state";
 import { releaseValley } from "../valley/objects";
 import { releasePageLock } from "./page-lock";
@@ -12,8 +12,8 @@ const notSaved = "Could not save. Your game is still open; retry Save before lea
 const notQuit = "Could not quit. Your game is still open.";
 
 export async function quitTo(game: GameContext, target: "title" | "desktop", withSave: boolean): Promise<void> {
-  if (game.quitting || game._quitPending || game._desktopClosing) return;
-  game._quitPending = true;
+  if (game.quitting || game.saving.quitPending || game._desktopClosing) return;
+  game.saving.quitPending = true;
   try {
     if (withSave && !(await game.saveNow())) throw new Error(notSaved);
     // Only a player who chose "without saving" in play may leave a failed write behind.
@@ -24,7 +24,7 @@ export async function quitTo(game: GameContext, target: "title" | "desktop", wit
     game.quitting = false;
     game.showDesktopError((error instanceof Error && error.message) || notQuit);
   } finally {
-    game._quitPending = false;
+    game.saving.quitPending = false;
   }
 }
 

@@ -17,18 +17,15 @@ export type SavingGame = Pick<
   | "saveSlot"
   | "farms"
   | "autosaveT"
-  | "autosaveDraft"
   | "morningSaveDue"
-  | "saveP"
-  | "saveLocal"
-  | "saveWarned"
+  | "saving"
   | "_sceneTools"
   | "recordText"
 >;
 
 /** False when it was refused or could not be gathered, or when page storage failed and there is no file side. */
 export function save(game: SavingGame, recordText = game.recordText): boolean {
-  game.autosaveDraft = null;
+  game.saving.draft = null;
   if (game._sceneTools.active) {
     game.hud.message("Close Scene tools before saving your farm.", 3, true);
     return false;
@@ -44,30 +41,32 @@ export function save(game: SavingGame, recordText = game.recordText): boolean {
   try {
     text = recordText(savedAt);
   } catch (error) {
-    if (!game.saveWarned) console.error(error);
-    game.saveP = Promise.resolve(false);
+    if (!game.saving.warned) console.error(error);
+    game.saving.durable = Promise.resolve(false);
     return warnOnce(game, `something went wrong (${errorText(error)})`);
   }
   const accepted = saveStore.write(slotKey(saveSlot), text);
   const recordWrite = saveStore.lastWrite;
-  game.saveLocal = saveStore.localOK;
+  game.saving.reachedBrowser = saveStore.localOK;
 
   const { day, seasonName, year } = sim.time;
   const summary = { savedAt, day, season: seasonName, year, money: Math.round(sim.player.money) };
   // The list tells of a save only once a copy really exists, so without page storage it waits for the file.
-  const listWrite = game.saveLocal
+  const listWrite = game.saving.reachedBrowser
     ? noteSave(game, saveSlot, summary)
     : recordWrite.then((stored) => (stored ? noteSave(game, saveSlot, summary) : warnOnce(game)));
-  game.saveP = Promise.all([recordWrite, listWrite]).then(([stored, listed]) => stored && (listed || !game.desktop));
+  game.saving.durable = Promise.all([recordWrite, listWrite]).then(
+    ([stored, listed]) => stored && (listed || !game.desktop),
+  );
   return accepted;
 }
 
 export async function saveNow(game: SavingGame): Promise<boolean> {
   const accepted = save(game);
   if (!accepted || !game.saveStore.launcher) return accepted;
-  const { saveLocal } = game;
-  const durable = await game.saveP;
-  return game.desktop ? durable && (await settleSaves(game.saveStore)) : durable || saveLocal;
+  const { reachedBrowser } = game.saving;
+  const durable = await game.saving.durable;
+  return game.desktop ? durable && (await settleSaves(game.saveStore)) : durable || reachedBrowser;
 }
 
 /** A plain page's last moment. When the farm cannot be saved, the browser asks the player before it leaves. */
@@ -87,9 +86,9 @@ function noteSave(game: SavingGame, slot: number, summary: FarmSummary): Promise
 }
 
 function warnOnce(game: SavingGame, reason = "the browser is out of room"): false {
-  if (!game.saveWarned) {
+  if (!game.saving.warned) {
     game.hud.message(`Couldn't save the game: ${reason}. Your last save is kept.`, 6);
   }
-  game.saveWarned = true;
+  game.saving.warned = true;
   return false;
 }

@@ -1,7 +1,7 @@
 // The panel of the scene tools: fields for the usual changes, and the whole record as text for all others.
 import type { SceneRecord, SceneToolsApi } from "../../api/effects";
 import { daysPerSeason, daysPerYear, hoursPerDay, seasonNames } from "../../core/time";
-import { graphicsPresets, presetNames } from "../../engine/graphics";
+import { graphicsPresets, presetNames } from "../../engine/quality/graphics";
 import { find, installStyle, makeElement, onClick } from "../../ui/dom";
 import { sceneError } from "./scene-error";
 import panelStyle from "./scene-panel.css";

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { expect, it, vi } from "vitest";
-import { createFrameEnv, frameEnvironment } from "../../engine/environment";
-import { presetGfx } from "../../engine/graphics";
+import { presetGfx } from "../../engine/quality/graphics";
+import { createFrameEnv, frameEnvironment } from "../../engine/sky/environment";
 import { createSim } from "../../sim/assembly/create-sim";
 import { find } from "../../ui/dom";
 import { orbitPose } from "../../ui/god/orbit";

@@ -1,5 +1,5 @@
 import { expect, it } from "vitest";
-import { presetGfx } from "../../engine/graphics";
+import { presetGfx } from "../../engine/quality/graphics";
 import { validateScene } from "./validate-scene";
 
 const camera = { eye: [0, 60, 0], target: [10, 50, 10], fov: 55 };

@@ -7,7 +7,7 @@ import type { GraphicsQuality, GraphicsValues } from "../../api/graphics";
 import { fieldsOf, isFiniteNumber, isRecord, jsonCopy } from "../../core/json";
 import { timeAt } from "../../core/time";
 import { type Vec3, vecSub } from "../../core/vec";
-import { graphicsKeys, isPresetName, lightVolumeSizes, presetGfx } from "../../engine/graphics";
+import { graphicsKeys, isPresetName, lightVolumeSizes, presetGfx } from "../../engine/quality/graphics";
 import { sceneError } from "./scene-error";
 import { weatherPreset } from "./weather-presets";
 

@@ -1,14 +1,14 @@
 // Pushing the settings record into the running game, and sizing the drawing surface.
 
 import { setKeyRemap } from "../../core/keys";
-import { setRendererQuality, setVegetationQuality } from "../../engine/apply-graphics";
 import { propDrawDetail } from "../../engine/props/outdoor-names";
+import { setRendererQuality, setVegetationQuality } from "../../engine/quality/apply-graphics";
 import { propRange } from "../../models/props/placers";
 import { townDetail } from "../../town/yards/town-detail";
-import { renderView } from "../frame/camera";
-import { resetFrameTiming } from "../frame/timing";
+import { renderView } from "../draw/view";
 import { pageStorage } from "../saves/page-storage";
 import type { GameContext } from "../state";
+import { resetFrameTiming } from "../time/timing";
 import { storeSettings } from "./stored-settings";
 
 export function applySettings(game: GameContext): void {

@@ -1,11 +1,11 @@
 // On the very first run the game watches its own frames for a few seconds and steps the graphics preset to fit:
 // down at most twice, or up once and no higher than "high".
 import type { PresetName } from "../../api/graphics";
-import { graphicsPresets, isPresetName, presetGfx, presetNames } from "../../engine/graphics";
-import { qualityVerdict } from "../frame/pacing";
+import { graphicsPresets, isPresetName, presetGfx, presetNames } from "../../engine/quality/graphics";
 import { pageFlags } from "../page-flags";
 import { pageStorage } from "../saves/page-storage";
 import type { GameContext, PresetTuning } from "../state";
+import { qualityVerdict } from "../time/pacing";
 import { storeSettings } from "./stored-settings";
 
 export type TunedGame = Pick<

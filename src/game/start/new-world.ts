@@ -1,10 +1,10 @@
 // Replacing the valley with a fresh one, without reloading the page.
 import { errorText } from "../../core/text";
 import { slotKey } from "../saves/slots";
+import { LoadingScreen } from "../screens/loading-screen";
+import { startPlaying, stopPlaying } from "../screens/title";
 import type { GameContext } from "../state";
 import { createWorld } from "../valley/create-world";
-import { LoadingScreen } from "./loading-screen";
-import { startPlaying, stopPlaying } from "./title";
 
 export function randomSeed(): number {
   return Math.floor(Math.random() * 1_000_000);

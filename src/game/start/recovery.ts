@@ -11,7 +11,7 @@ import {
   validateFarmList,
   validateSaveRecord,
 } from "../saves/slots";
-import { RecoveryScreen } from "./recovery-screen";
+import { RecoveryScreen } from "../screens/recovery-screen";
 
 /** The farm to go on with; without a record, a new one in that slot. */
 export interface ChosenFarm {

@@ -19,7 +19,7 @@ import { enterBoat } from "../actions/vehicles";
 import type { TestGame } from "../test-game";
 import { startTestGame } from "../test-game";
 
-vi.mock("../../ui/hud/icons/item-icon", () => ({ itemIconMarkup: () => "<img>" }));
+vi.mock("../../ui/icons/item-icon", () => ({ itemIconMarkup: () => "<img>" }));
 
 let test: TestGame;
 let game: TestGame["game"];

@@ -15,7 +15,7 @@ let game: TestGame["game"];
 
 beforeAll(async () => {
   ({ game } = await startTestGame());
-}, 120_000);
+});
 
 test("a coal mine that closes and reopens is not dug deeper", () => {
   const floors = ["operating", "closed", "proposed", "closed", "approved", "operating"].map((status) => {
@@ -40,7 +40,7 @@ test("a load finds the open pit as deep as it was, with the farmer and what they
   await saveAndLoad();
   expect(blockChanges(blocks, game.world)).toEqual([]);
   expect([...game.player.pos]).toEqual(standing);
-}, 120_000);
+});
 
 test("the old mine's spill, which a load lays last, does not bury the farmer", async () => {
   const { player } = game;
@@ -50,7 +50,7 @@ test("the old mine's spill, which a load lays last, does not bury the farmer", a
   game.sim.step(0.25);
   await saveAndLoad();
   expect([game.player.collides(...standing), game.player.collides(...game.player.pos)]).toEqual([true, false]);
-}, 120_000);
+});
 
 function saveAndLoad(): Promise<void> {
   const record = validateSaveRecord(JSON.parse(JSON.stringify(game.gatherRecord())));

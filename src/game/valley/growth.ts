@@ -11,8 +11,8 @@ import { type LotDef, lotDefs } from "../../core/valley/lots";
 import { buildProject } from "../../worldgen/buildings/projects";
 import { buildLot } from "../../worldgen/lots/build-lot";
 import { decayLot, reopenBuilding } from "../../worldgen/lots/decay";
-import type { LotExtras } from "../../worldgen/lots/lot-extras";
 import { paintRoadGroup } from "../../worldgen/lots/road-groups";
+import type { LotExtras } from "../../worldgen/parts/lot-extras";
 import { buildCoalMine } from "../../worldgen/sites/coal-mine";
 import { growMineTrash } from "../../worldgen/sites/mine-spill";
 import { cutOpenPit } from "../../worldgen/sites/open-pit";
@@ -37,6 +37,13 @@ export function syncGrowth(game: GrowingGame, force = false): boolean {
   stampFixedBuildings(game);
   if (game.hasValley) game.doors.refreshIfChanged();
   return caughtUp;
+}
+
+/** The rink fills what the lake's own ice leaves open, so it comes after. */
+export function syncWaters(game: GameContext): void {
+  game.lakeIce.sync();
+  game.dam.sync();
+  game.winter.syncRink();
 }
 
 export function stampProject(

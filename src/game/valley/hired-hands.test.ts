@@ -46,4 +46,4 @@ test("a milker, a field hand and a seller work a day, and cost what their receip
   const { receipts } = sim.farmhands;
   expect(receipts.map(({ paid }) => paid)).toEqual([true, true, true]);
   expect(purse - sim.player.money).toBeCloseTo(totalOf(receipts.map(({ gross }) => gross)), 6);
-}, 120_000);
+});

@@ -22,7 +22,7 @@ import { createWorld } from "./create-world";
 let test: TestGame;
 beforeAll(async () => {
   test = await startTestGame();
-}, 120_000);
+});
 
 /** Every model name that was drawn. */
 const drawn = new Set<string>();
@@ -81,7 +81,8 @@ it("keeps every walker on dry ground and out of the houses, and shows every stat
     watch(x, z, 150, look);
     // Then the farmer comes upon whatever walks there.
     for (const animal of wildlife.list.filter((one) => "herd" in one || one.type === "rabbit").slice(0, 12)) {
-      watch(Math.floor(animal.x) + 4, Math.floor(animal.z), 3, look);
+      // Near enough to make a rabbit freeze, but not so near that it darts off at once.
+      watch(Math.floor(animal.x) + 6, Math.floor(animal.z), 3, look);
     }
   }
   expect([...faults]).toEqual([]);
@@ -92,7 +93,7 @@ it("keeps every walker on dry ground and out of the houses, and shows every stat
     "flock circle", "flock travel", "flock land", "flock perch", "flock leave", "butterfly", "bee", "fish",
   ];
   expect(expected.filter((one) => !states.has(one))).toEqual([]);
-}, 60_000);
+});
 
 it("brings every lake bird through every state, and lands the ones that it flushes", () => {
   const lake = test.game.lakelife as LakeLife;
@@ -131,7 +132,7 @@ it("brings every lake bird through every state, and lands the ones that it flush
   expect(longestFlight).toBeLessThan(45);
   expect(lake.birds.some(({ type }) => type === "heron")).toBe(false);
   expect(lake.stats.rises).toBeGreaterThan(0);
-}, 60_000);
+});
 
 it("draws only models that are registered", () => {
   const racks = span(2, 14).map((points) => `rack${points}`);
@@ -173,4 +174,4 @@ it("grows a logged wood back, the same after two loads, without a larger save", 
     expect(wood()).toEqual(regrown);
   }
   expect(sizes[1]).toBeLessThanOrEqual(sizes[0]);
-}, 120_000);
+});

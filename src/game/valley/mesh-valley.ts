@@ -3,7 +3,7 @@
 
 import type { FarMesh } from "../../api/renderer";
 import { chunkSize } from "../../core/world/world";
-import type { Progress } from "../start/loading-screen";
+import type { Progress } from "../screens/loading-screen";
 import type { GameContext } from "../state";
 import type { BandCrew } from "./workers/band-crew";
 import { bandRows } from "./workers/band-meshes";

@@ -3,7 +3,7 @@
 import type { ValleyObjects } from "../../api/game";
 import type { GenerationResult } from "../../api/terrain";
 import { classifyWater } from "../../core/fish/classify-water";
-import { skiffBerth } from "../../core/valley/layout";
+import { drivewayPose, skiffBerth } from "../../core/valley/layout";
 import { overlapsBody } from "../../core/world/body-collision";
 import { Ambience } from "../../play/ambience/ambience";
 import { Farm } from "../../play/farm/farm";
@@ -37,7 +37,6 @@ import { Street } from "../../town/street/street";
 import { Townsfolk } from "../../town/townsfolk/townsfolk";
 import { FishingPanels } from "../../ui/fishing/fishing-panels";
 import { ScopeOverlay } from "../../ui/hunting/scope-overlay";
-import { drivewayPose } from "../actions/vehicles";
 import { PlayerBody } from "../player/body";
 import { type GameContext, ValleyState } from "../state";
 

@@ -5,11 +5,11 @@ import { brotliDecompressSync } from "node:zlib";
 import { expect, test, vi } from "vitest";
 import { validateSaveRecord } from "../saves/slots";
 import { startTestGame } from "../test-game";
+import { passHours } from "../time/farm-hours";
 import { createWorld } from "./create-world";
-import { passHours } from "./farm-hours";
 
 // The simulated page has no canvas to paint icons on.
-vi.mock("../../ui/hud/icons/item-icon", () => ({ itemIconMarkup: () => "<img>" }));
+vi.mock("../../ui/icons/item-icon", () => ({ itemIconMarkup: () => "<img>" }));
 
 test("a farm in the empty valley wakes up beside a working town, and keeps its weather, goods and money", async () => {
   const saved = JSON.parse(String(brotliDecompressSync(readFileSync("src/game/valley/fixtures/empty-valley.json.br"))));

@@ -17,7 +17,7 @@ function listen(mode: GameMode) {
   const game = {
     mode,
     playing: mode !== "title",
-    growthTimer: 1,
+    timers: { growth: 1 },
     sim: { on: bus.on.bind(bus), time: { totalHours: 6 } },
     farm: { tiles: new Map(), workClock: vi.fn(), refreshCropBlock: vi.fn() },
     hud: { message: tell, toast: ({ headline, body }: NoticeInput) => tell(`${headline}: ${body}`) },
@@ -54,7 +54,7 @@ test.each<[GameMode, keyof SimEvents, object, (string | RegExp)[]]>([
 test("a lot that nobody is told of is stamped in the next frame all the same", () => {
   const { game, emit } = listen("farmer");
   emit("lot", builtLot("home"));
-  expect(game.growthTimer).toBe(0);
+  expect(game.timers.growth).toBe(0);
 });
 
 test("a flood drowns the living crops by the river, and no others", () => {

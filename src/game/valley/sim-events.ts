@@ -9,7 +9,7 @@ import { layoutOffsetX } from "../../core/valley/dimensions";
 import { rivers } from "../../core/valley/layout";
 import { lotById } from "../../core/valley/lots";
 import type { GameContext } from "../state";
-import { runFarmHours } from "./farm-hours";
+import { runFarmHours } from "../time/farm-hours";
 import { stampProject } from "./growth";
 
 /** No field west of this lies low enough to flood. */
@@ -18,7 +18,7 @@ const floodPlainX = layoutOffsetX + 130;
 export function bindSim(game: GameContext): void {
   const { sim } = game;
   const restampSoon = () => {
-    game.growthTimer = 0;
+    game.timers.growth = 0;
   };
   // Brings the field work in step with a restored clock.
   game.farm.workClock(sim, sim.time.totalHours);

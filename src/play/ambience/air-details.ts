@@ -5,9 +5,9 @@ import { blockLiquid, blockSolid } from "../../core/blocks/tables";
 import { anyAngle, happens, plusMinus, randomEntry, randomIn } from "../../core/chance";
 import { planeLength } from "../../core/geometry";
 import type { World } from "../../core/world/world";
-import { leafKeyAt } from "../../engine/leaf-key";
 import { particleKinds } from "../../engine/particles/kinds";
-import { leafColour, yearPosition } from "../../engine/seasons";
+import { leafKeyAt } from "../../engine/seasons/leaf-key";
+import { leafColour, yearPosition } from "../../engine/seasons/seasons";
 import type { AmbienceFrame, AmbienceGame, Crown } from "./surroundings";
 import { crownBlocks } from "./surroundings";
 

@@ -24,7 +24,7 @@ import type { ZoneName } from "./hit-zones";
 import { hitZones, isQuarry } from "./hit-zones";
 import { Hunting } from "./hunting";
 
-vi.mock("../../ui/hud/icons/item-icon", () => ({ itemIconMarkup: () => "<img>" }));
+vi.mock("../../ui/icons/item-icon", () => ({ itemIconMarkup: () => "<img>" }));
 
 let page: TestGame;
 let game: TestGame["game"];
@@ -40,7 +40,7 @@ beforeAll(async () => {
   if (!(game.hunting instanceof Hunting && game.wildlife instanceof Wildlife)) throw new Error("No hunt.");
   hunt = game.hunting;
   wildlife = game.wildlife;
-}, 120_000);
+});
 
 beforeEach(() => {
   vi.spyOn(Math, "random").mockImplementation(makeRng(5));

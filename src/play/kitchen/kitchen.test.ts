@@ -21,7 +21,7 @@ import { isCitizen } from "./larders/household";
 import { Larders } from "./larders/larders";
 
 // This page has no canvas to paint icons on.
-vi.mock("../../ui/hud/icons/item-icon", () => ({ itemIconMarkup: () => "<img>" }));
+vi.mock("../../ui/icons/item-icon", () => ({ itemIconMarkup: () => "<img>" }));
 
 let page: TestGame;
 let game: TestGame["game"];
@@ -30,7 +30,7 @@ const placed: Vec3[] = [];
 beforeAll(async () => {
   page = await startTestGame();
   game = page.game;
-}, 120_000);
+});
 
 beforeEach(() => {
   page.reset();

@@ -24,7 +24,7 @@ import { pickQuestTracker } from "./quest-card";
 import { bottleNotes } from "./stories/bottle-trail";
 import { withKeys } from "./words";
 
-vi.mock("../../ui/hud/icons/item-icon", () => ({ itemIconMarkup: () => "<img>" }));
+vi.mock("../../ui/icons/item-icon", () => ({ itemIconMarkup: () => "<img>" }));
 
 let page: TestGame;
 let game: TestGame["game"];

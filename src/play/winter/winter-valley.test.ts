@@ -18,15 +18,15 @@ import { worldDims } from "../../core/valley/dimensions";
 import { beaverPond, creeks, farmLayout, loggingWoods, townLake } from "../../core/valley/layout";
 import { lotDef } from "../../core/valley/lots";
 import type { Vec3 } from "../../core/vec";
-import { syncWaters } from "../../game/frame/jobs";
 import { gatherRecord } from "../../game/saves/gather-record";
 import { startTestGame, type TestGame } from "../../game/test-game";
 import { createWorld } from "../../game/valley/create-world";
+import { syncWaters } from "../../game/valley/growth";
 import { boxAround, iceAt } from "./ice";
 import { rinkSize } from "./winter-state";
 
 // The simulated page has no canvas to paint icons on.
-vi.mock("../../ui/hud/icons/item-icon", () => ({ itemIconMarkup: () => "<img>" }));
+vi.mock("../../ui/icons/item-icon", () => ({ itemIconMarkup: () => "<img>" }));
 
 let test: TestGame;
 let game: TestGame["game"];
@@ -34,7 +34,7 @@ let game: TestGame["game"];
 beforeAll(async () => {
   test = await startTestGame();
   game = test.game;
-}, 120_000);
+});
 beforeEach(() => test.reset());
 const spies: { mockRestore(): void }[] = [];
 afterEach(() => {
@@ -417,4 +417,4 @@ it("opens a farm that was saved in the shanty on the ice, and tows the shanty at
   while (sim.fishery.ice) sim.step(24);
   syncWaters(game);
   expect(winter.serialize()).toMatchObject({ shanty: { placed: false }, holes: [] });
-}, 180_000);
+});

@@ -56,7 +56,7 @@ describe("saving", () => {
     const resumed = load(savedText(first));
     resumed.step(246 - resumed.time.totalHours);
     expect(savedText(resumed) === savedText(straight)).toBe(true);
-  }, 20_000);
+  });
 
   test("another seed has other weather", () => {
     expect(testTown(flatTerrain, 2).state.weather.queue).not.toEqual(testTown().state.weather.queue);

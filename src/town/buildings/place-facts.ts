@@ -5,7 +5,7 @@ import type { Citizen } from "../../api/people";
 import type { SimApi } from "../../api/sim";
 import { familyPlural, lastWord } from "../../core/text";
 import { fixedBuildings } from "../../core/valley/buildings";
-import { townFloorY } from "../../worldgen/buildings/outline";
+import { townFloorY } from "../../worldgen/parts/outline";
 import type { Place } from "../../worldgen/places/places";
 
 const fixedApartmentNames = ["Maple Court", "Riverside Flats", "Lakeview Apartments", "Station House"];

@@ -10,7 +10,7 @@ import { fixedBuilding } from "../../core/valley/buildings";
 import { layoutOffsetX, layoutOffsetZ, worldDims } from "../../core/valley/dimensions";
 import { coalMine, farmLayout, mineralPit } from "../../core/valley/layout";
 import type { World } from "../../core/world/world";
-import { townFloorY } from "../../worldgen/buildings/outline";
+import { townFloorY } from "../../worldgen/parts/outline";
 import { groundLevelAt } from "../../worldgen/terrain/ground";
 import { overDoor } from "./door-side";
 import { facing, type SignSpec } from "./sign-spec";

@@ -3,7 +3,7 @@
 import type { Citizen } from "../../api/people";
 import type { SimApi } from "../../api/sim";
 import type { FixedBuilding } from "../../core/valley/buildings";
-import { townFloorY } from "../../worldgen/buildings/outline";
+import { townFloorY } from "../../worldgen/parts/outline";
 import type { LotPlace, Place } from "../../worldgen/places/places";
 import { porchFlag } from "../../worldgen/yards/porch";
 import { estateOf, estateTitle, floorOf, homeSignName, vacantHomeName } from "../buildings/place-facts";

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { createTestGl } from "../../engine/test-gl";
+import { createTestGl } from "../../engine/gl/test-gl";
 import type { SignPainter } from "./face-painter";
 import { SignAtlas } from "./sign-atlas";
 import { signMesh, signVertexFloats } from "./sign-mesh";

@@ -3,8 +3,8 @@
 import type { FrameEnv } from "../../api/frame-env";
 import type { GameApi } from "../../api/game";
 import type { SignsApi } from "../../api/town";
-import type { PendingProgram } from "../../engine/program";
-import { startProgram } from "../../engine/program";
+import type { PendingProgram } from "../../engine/gl/program";
+import { startProgram } from "../../engine/gl/program";
 import { programSources } from "../../engine/shaders/programs";
 import type { PlacesGame } from "../../worldgen/places/places";
 import { buildSigns } from "./build-signs";

@@ -23,7 +23,7 @@ beforeAll(async () => {
   game.player.spawnAt(560, 509);
   game.gfx.crowd = 2;
   game.timeScale = 3;
-}, 120_000);
+});
 
 /** One frame of a tenth of a second, in which the town's clock moves on by `hours`. */
 function frame(hours = 0): PersonDrawn[] {
@@ -60,7 +60,7 @@ test("from dawn to night nobody is stuck or shares a seat, and the day has all i
   }
   expect([...faults]).toEqual([]);
   expect([...doings]).toEqual(expect.arrayContaining(["bed", "meal", "leaving", "desk", "stand", "sofa", "yd", "dog"]));
-}, 60_000);
+});
 
 test("an edit renews only the layouts that hold it, and wakes nobody", () => {
   game.sim.skipTo(3);

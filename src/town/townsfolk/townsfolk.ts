@@ -6,10 +6,10 @@ import type { EntitiesApi } from "../../api/entities";
 import type { Citizen } from "../../api/people";
 import type { Layout } from "../../api/spots";
 import type { PersonDrawn, TownsfolkApi } from "../../api/town";
-import { OutingWalks } from "../outings/outing-walks";
 import { CrowdState } from "./crowd-state";
 import { drawCrowd } from "./draw-crowd";
 import { lowestStandingLevel } from "./layouts/standing";
+import { OutingWalks } from "./outings/outing-walks";
 import { household, supperSeats } from "./spots/household";
 
 export class Townsfolk extends CrowdState implements TownsfolkApi {

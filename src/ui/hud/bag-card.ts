@@ -5,7 +5,7 @@ import { invLabels } from "../../core/items/labels";
 import { itemDefs, itemWeight } from "../../core/items/registry";
 import { keyForCode, keyLabel } from "../../core/keys";
 import { escapeHtml, formatQty } from "../../core/text";
-import { itemIconMarkup } from "./icons/item-icon";
+import { itemIconMarkup } from "../icons/item-icon";
 
 type Stack = [item: string, count: number];
 

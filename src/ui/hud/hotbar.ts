@@ -5,7 +5,7 @@ import { invLabels } from "../../core/items/labels";
 import { farmHotbar, handTools, isPlaceable, itemDefs } from "../../core/items/registry";
 import { formatQty } from "../../core/text";
 import { find, makeElement, setIfChanged, setMarkup, setShown, toggleClass } from "../dom";
-import { itemIconMarkup } from "./icons/item-icon";
+import { itemIconMarkup } from "../icons/item-icon";
 
 const slotCount = 10;
 const plainCanCapacity = 40;

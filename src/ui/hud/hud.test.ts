@@ -7,7 +7,7 @@ import { find } from "../dom";
 import type { Hud } from "./hud";
 import { click, type TestGame, testGame, testState, textOf } from "./test-game";
 
-vi.mock("./icons/item-icon", () => ({ itemIconMarkup: (id: string) => `<img data-item="${id}">` }));
+vi.mock("../icons/item-icon", () => ({ itemIconMarkup: (id: string) => `<img data-item="${id}">` }));
 
 let game: TestGame;
 let hud: Hud;

@@ -13,6 +13,8 @@ import {
   setStyleVariable,
   toggleClass,
 } from "../dom";
+import type { HudGame, WindowHost } from "../hud-game";
+import { MessageLog } from "../message-log";
 import { installTheme } from "../theme";
 import { openChronicle } from "../windows/chronicle";
 import { showDeath } from "../windows/collapse";
@@ -28,12 +30,10 @@ import { Compass } from "./compass";
 import { Covers } from "./covers";
 import { Hotbar } from "./hotbar";
 import hudStyle from "./hud.css";
-import type { HudGame, WindowHost } from "./hud-game";
 import { hudMarkup } from "./hud-markup";
 import { keyCardHTML, keyTagHTML } from "./key-card";
 import { Layout } from "./layout";
 import { MessageLine } from "./message-line";
-import { MessageLog } from "./message-log";
 import { Modals } from "./modals";
 import { NoticeViews } from "./notice-views";
 import { Notices } from "./notices";

@@ -4,7 +4,7 @@
 import type { ModalWindow } from "../../api/hud";
 import { setKeyCapture } from "../../core/keys";
 import { find, makeElement } from "../dom";
-import type { HudGame } from "./hud-game";
+import type { HudGame } from "../hud-game";
 import { zoomWithin } from "./scale";
 
 const standardFrameWidth = 820;

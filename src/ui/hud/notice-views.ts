@@ -4,8 +4,8 @@
 import type { NoticePage } from "../../api/hud";
 import { remapKbdTags, remapKeyHints } from "../../core/keys";
 import { find, makeElement, onClick, setIfChanged, setMarkup, toggleClass } from "../dom";
+import type { WindowHost } from "../hud-game";
 import { categoryColour, categoryLine } from "../theme";
-import type { WindowHost } from "./hud-game";
 import type { Notices } from "./notices";
 
 const cardHelp = "<kbd>Tab</kbd> to read and close · <kbd>H</kbd> controls";

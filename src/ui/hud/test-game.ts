@@ -4,10 +4,10 @@ import type { HudState } from "../../api/hud";
 import type { FarmSlot } from "../../api/save";
 import { setKeyRemap } from "../../core/keys";
 import { timeAt } from "../../core/time";
-import { presetGfx } from "../../engine/graphics";
+import { presetGfx } from "../../engine/quality/graphics";
 import { find } from "../dom";
+import type { HudGame, HudSim } from "../hud-game";
 import { Hud } from "./hud";
-import type { HudGame, HudSim } from "./hud-game";
 
 type Writable<T> = { -readonly [Key in keyof T]: T[Key] };
 

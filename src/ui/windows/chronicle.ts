@@ -3,7 +3,7 @@
 import type { ChronicleEntry, YearRecord } from "../../api/town-life";
 import { escapeHtml } from "../../core/text";
 import { find } from "../dom";
-import type { WindowHost } from "../hud/hud-game";
+import type { WindowHost } from "../hud-game";
 import { openMenu } from "./frame";
 
 const figureColumns: readonly [heading: string, figure: (year: YearRecord) => number | string][] = [

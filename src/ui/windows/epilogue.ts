@@ -2,7 +2,7 @@
 
 import { escapeHtml, formatMoney } from "../../core/text";
 import { onClick } from "../dom";
-import type { HudFarm, HudSim, WindowHost } from "../hud/hud-game";
+import type { HudFarm, HudSim, WindowHost } from "../hud-game";
 import { paragraph } from "./markup";
 
 /** Background CO₂, in ppm, where the town has no figure. */

@@ -4,7 +4,7 @@
 import type { FarmSlot } from "../../api/save";
 import { escapeHtml, formatMoney } from "../../core/text";
 import { find, makeElement, onClick } from "../dom";
-import type { HudGame, WindowHost } from "../hud/hud-game";
+import type { HudGame, WindowHost } from "../hud-game";
 import { openMenu } from "./frame";
 
 const longestName = 32;

@@ -3,8 +3,8 @@
 
 import type { GraphicsValues, QualityName } from "../../api/graphics";
 import { percent } from "../../core/text";
-import { presetGfx, presetNameOf } from "../../engine/graphics";
-import type { HudGame } from "../hud/hud-game";
+import { presetGfx, presetNameOf } from "../../engine/quality/graphics";
+import type { HudGame } from "../hud-game";
 import {
   boxRow,
   type Choices,

@@ -2,7 +2,7 @@
 
 import { escapeHtml } from "../../core/text";
 import { onClick } from "../dom";
-import type { WindowHost } from "../hud/hud-game";
+import type { WindowHost } from "../hud-game";
 
 export function showHalt({ hud, game }: WindowHost, reason: string): void {
   const modal = hud.openModal(

@@ -3,7 +3,7 @@
 import { type KeyPairs, keyForCode, keyJobs, keyLabel, rebindKey, setKeyCapture } from "../../core/keys";
 import { escapeHtml } from "../../core/text";
 import { find, onClick } from "../dom";
-import type { WindowHost } from "../hud/hud-game";
+import type { WindowHost } from "../hud-game";
 import { openMenu } from "./frame";
 
 type KeyJob = (typeof keyJobs)[number];

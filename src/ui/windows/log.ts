@@ -4,8 +4,8 @@ import type { LogEntry } from "../../api/hud";
 import { keyForCode, keyLabel } from "../../core/keys";
 import { escapeHtml } from "../../core/text";
 import { find, onClick, setMarkup } from "../dom";
-import type { WindowHost } from "../hud/hud-game";
-import type { MessageLog } from "../hud/message-log";
+import type { WindowHost } from "../hud-game";
+import type { MessageLog } from "../message-log";
 import { categoryColour, categoryLine } from "../theme";
 
 interface LogTab {

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { beforeEach, describe, expect, it, vi } from "vitest";
 import { offerKeyToCapture } from "../../core/keys";
-import { presetGfx } from "../../engine/graphics";
+import { presetGfx } from "../../engine/quality/graphics";
 import { find } from "../dom";
 import type { Hud } from "../hud/hud";
 import { click, type TestGame, testGame, textOf } from "../hud/test-game";

@@ -5,7 +5,7 @@ import { keyForCode, keyLabel, remapKbdTags } from "../../core/keys";
 import { escapeHtml } from "../../core/text";
 import { version } from "../../core/version";
 import { find, onClick } from "../dom";
-import type { HudGame, WindowHost } from "../hud/hud-game";
+import type { HudGame, WindowHost } from "../hud-game";
 
 /** The default keys, and markup that says what they do. */
 // biome-ignore format: table

@@ -3,7 +3,7 @@
 import type { GameSettings } from "../../api/settings";
 import { remapKeyHints } from "../../core/keys";
 import { find, makeElement, onClick } from "../dom";
-import type { HudGame, WindowHost } from "../hud/hud-game";
+import type { HudGame, WindowHost } from "../hud-game";
 import { bindDisplayModeButton } from "./display-mode";
 import { openMenu } from "./frame";
 import { graphicsRows } from "./graphics-settings";

@@ -13,7 +13,7 @@ import { find } from "../dom";
 import { sellCoolerHere } from "./market/cooler-sales";
 
 // The simulated page has no canvas to paint icons on.
-vi.mock("../hud/icons/item-icon", () => ({ itemIconMarkup: () => "<img>" }));
+vi.mock("../icons/item-icon", () => ({ itemIconMarkup: () => "<img>" }));
 
 let page: TestGame;
 let game: TestGame["game"];
@@ -220,4 +220,4 @@ test("every tab and every building's card is whole in a town of two years", () =
     }
   }
   expect(shown.filter((text) => !text || /undefined|NaN|null|\[object/.test(text))).toEqual([]);
-}, 60_000);
+});

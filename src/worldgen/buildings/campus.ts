@@ -2,8 +2,8 @@
 
 import { blockIds } from "../../core/blocks/registry";
 import type { WorldWriter } from "../../core/world/writer";
-import { cutPlainDoor } from "./doors";
-import { fillBox, fillColumn, levelSite } from "./kit";
+import { cutPlainDoor } from "../parts/doors";
+import { fillBox, fillColumn, levelSite } from "../parts/kit";
 import {
   type BuildingSite,
   drawPavement,
@@ -14,7 +14,7 @@ import {
   inset,
   type Outline,
   outlineOf,
-} from "./outline";
+} from "../parts/outline";
 
 export function buildSolarCampus(writer: WorldWriter, building: BuildingSite): void {
   const floor = floorOf(building);

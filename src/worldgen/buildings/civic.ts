@@ -4,8 +4,8 @@
 import { type BlockName, blockIds } from "../../core/blocks/registry";
 import { addGableRoof } from "../../core/world/roofs";
 import type { WorldWriter } from "../../core/world/writer";
-import { cutEntry } from "./doors";
-import { fillBox, fillColumn, levelSite } from "./kit";
+import { cutEntry } from "../parts/doors";
+import { fillBox, fillColumn, levelSite } from "../parts/kit";
 import {
   type BuildingSite,
   centreOf,
@@ -17,8 +17,8 @@ import {
   inset,
   type Outline,
   outlineOf,
-} from "./outline";
-import { awningBlockFor } from "./trim";
+} from "../parts/outline";
+import { awningBlockFor } from "../parts/trim";
 
 export type CivicType = "townhall" | "office" | "supermarket" | "electronics" | "diner" | "clinic";
 

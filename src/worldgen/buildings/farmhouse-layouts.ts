@@ -9,9 +9,9 @@ import { roomsPlan, upstairsPlan } from "../../core/valley/farmhouse-plan";
 import { farmLayout } from "../../core/valley/layout";
 import { addGableRoof, clearRoofCells } from "../../core/world/roofs";
 import type { World } from "../../core/world/world";
+import { fillBox } from "../parts/kit";
+import { drawCornerPosts, drawSlab, drawWalls, inset, outlineOf } from "../parts/outline";
 import { chimneyColumn, type Furnishing, placeFurnishings } from "./farmhouse-parts";
-import { fillBox } from "./kit";
-import { drawCornerPosts, drawSlab, drawWalls, inset, outlineOf } from "./outline";
 
 const outline = outlineOf(farmLayout.house);
 const { floor, upperFloor, ceiling } = upstairsPlan;

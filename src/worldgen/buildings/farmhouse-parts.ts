@@ -4,7 +4,7 @@ import { type BlockName, blockIds } from "../../core/blocks/registry";
 import type { FarmhousePlan } from "../../core/valley/farmhouse-plan";
 import { farmLayout } from "../../core/valley/layout";
 import type { World } from "../../core/world/world";
-import { fillBox } from "./kit";
+import { fillBox } from "../parts/kit";
 
 /** A block at x and z from the house's north-west corner, standing on the floor or `up` layers above it. */
 export type Furnishing = readonly [block: BlockName, x: number, z: number, up?: number];

@@ -6,10 +6,8 @@ import { fixedBuilding } from "../../core/valley/buildings";
 import { farmhousePlan } from "../../core/valley/farmhouse-plan";
 import { addShedRoof } from "../../core/world/roofs";
 import type { World } from "../../core/world/world";
-import { cutEntry, cutPlainDoor, removeDoorOpenings } from "./doors";
-import { buildRoomsFarmhouse, buildUpstairsFarmhouse } from "./farmhouse-layouts";
-import { chimneyColumn, type Furnishing, placeBed, placeFurnishings } from "./farmhouse-parts";
-import { fillColumn, levelSite } from "./kit";
+import { cutEntry, cutPlainDoor, removeDoorOpenings } from "../parts/doors";
+import { fillColumn, levelSite } from "../parts/kit";
 import {
   drawCornerPosts,
   drawSlab,
@@ -20,7 +18,9 @@ import {
   inset,
   type Outline,
   outlineOf,
-} from "./outline";
+} from "../parts/outline";
+import { buildRoomsFarmhouse, buildUpstairsFarmhouse } from "./farmhouse-layouts";
+import { chimneyColumn, type Furnishing, placeBed, placeFurnishings } from "./farmhouse-parts";
 
 // biome-ignore format: table
 const groundFloorFurnishings: readonly Furnishing[] = [

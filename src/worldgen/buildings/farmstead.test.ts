@@ -6,9 +6,9 @@ import { doorwayValid } from "../../core/world/doorways";
 import type { FarmhouseLayout, FarmStart } from "../../core/world/records";
 import { roofCellAt } from "../../core/world/roof-cells";
 import type { World } from "../../core/world/world";
+import { townFloorY as floor } from "../parts/outline";
+import { canStand, countBlocks, flatWorld, nameAt, walkFrom } from "../parts/test-ground";
 import { buildFarmstead } from "./farmstead";
-import { townFloorY as floor } from "./outline";
-import { canStand, countBlocks, flatWorld, nameAt, walkFrom } from "./test-ground";
 
 const { house, pasture, starterField } = farmLayout;
 

@@ -5,10 +5,18 @@ import type { Point } from "../../core/geometry";
 import { lerp } from "../../core/math";
 import { farmLayout } from "../../core/valley/layout";
 import type { World } from "../../core/world/world";
-import { cutPlainDoor } from "./doors";
+import { cutPlainDoor } from "../parts/doors";
+import { fillBox, fillColumn, levelSite } from "../parts/kit";
+import {
+  borderOf,
+  drawCornerPosts,
+  drawSlab,
+  drawWalls,
+  townFloorY as floor,
+  gableRoof,
+  outlineOf,
+} from "../parts/outline";
 import { buildFarmhouse } from "./farmhouse";
-import { fillBox, fillColumn, levelSite } from "./kit";
-import { borderOf, drawCornerPosts, drawSlab, drawWalls, townFloorY as floor, gableRoof, outlineOf } from "./outline";
 
 /** The pre-tilled field has a water channel in the middle of every nine columns. */
 const channelSpacing = 9;

@@ -9,12 +9,12 @@ import { roofCellAt } from "../../core/world/roof-cells";
 import type { World } from "../../core/world/world";
 import { buildHarbourOffice } from "../landmarks/harbour-office";
 import { buildLighthouse } from "../landmarks/lighthouse";
+import { townFloorY as floor } from "../parts/outline";
+import { canStand, countBlocks, flatWorld, nameAt, walkFrom } from "../parts/test-ground";
 import { detectBuildingRooms } from "../rooms/detect";
 import { cellX, cellZ, type DetectedRoom } from "../rooms/room";
 import { buildFarmstead } from "./farmstead";
 import { buildIndustry, buildTownCentre, furnishFixedBuildings } from "./fixed-town";
-import { townFloorY as floor } from "./outline";
-import { canStand, countBlocks, flatWorld, nameAt, walkFrom } from "./test-ground";
 
 const withTwoDoors = ["restaurant", "datacenter", "powerplant", "lighthouse", "harbormaster"];
 

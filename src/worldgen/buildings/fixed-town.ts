@@ -13,16 +13,16 @@ import {
 import { worldDims } from "../../core/valley/dimensions";
 import type { World } from "../../core/world/world";
 import { copyWriter, type WorldWriter } from "../../core/world/writer";
+import { fillBox } from "../parts/kit";
+import { townFloorY } from "../parts/outline";
 import { groundBelowVegetation } from "../terrain/ground";
 import { furnishWithPorch } from "../yards/porch";
 import { buildSolarCampus } from "./campus";
 import { buildCivicBlock, isCivicType } from "./civic";
 import { buildDataCentre, buildFactory, buildPowerPlant } from "./halls";
 import { buildApartmentTower, buildHouse } from "./homes";
-import { fillBox } from "./kit";
 import { buildLumberMill } from "./lumber-mill";
 import { buildMiningYard } from "./mining-yard";
-import { townFloorY } from "./outline";
 import { buildRestaurant } from "./restaurant";
 import { chimneyStack, coalPile, coolingTower, smokeStack } from "./stacks";
 

@@ -6,8 +6,8 @@ import type { Rect } from "../../core/geometry";
 import { homeInterior } from "../../core/valley/buildings";
 import { addShedRoof } from "../../core/world/roofs";
 import type { WorldWriter } from "../../core/world/writer";
-import { cutEntry, cutPlainDoor } from "./doors";
-import { drawTank, fillBox, fillColumn, levelSite } from "./kit";
+import { cutEntry, cutPlainDoor } from "../parts/doors";
+import { drawTank, fillBox, fillColumn, levelSite } from "../parts/kit";
 import {
   type BuildingSite,
   drawRibbon,
@@ -18,7 +18,7 @@ import {
   inset,
   type Outline,
   outlineOf,
-} from "./outline";
+} from "../parts/outline";
 
 /** A standing hall: its outline, its first open layer and its top wall layer. */
 interface Hall extends Outline {

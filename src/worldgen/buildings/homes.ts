@@ -3,9 +3,8 @@
 import { blockIds } from "../../core/blocks/registry";
 import type { Rng } from "../../core/rng";
 import type { WorldWriter } from "../../core/world/writer";
-import { buildPorch } from "../yards/porch";
-import { cutEntry } from "./doors";
-import { drawTank, fillColumn, levelSite } from "./kit";
+import { cutEntry } from "../parts/doors";
+import { drawTank, fillColumn, levelSite } from "../parts/kit";
 import {
   type BuildingSite,
   drawCornerPosts,
@@ -16,7 +15,8 @@ import {
   gableRoof,
   inset,
   outlineOf,
-} from "./outline";
+} from "../parts/outline";
+import { buildPorch } from "../yards/porch";
 
 // A block that is listed twice is twice as likely.
 const houseWalls = [

@@ -4,8 +4,8 @@ import { blockIds } from "../../core/blocks/registry";
 import { cellHash } from "../../core/hash";
 import { addGableRoof } from "../../core/world/roofs";
 import type { WorldWriter } from "../../core/world/writer";
-import { cutPlainDoor } from "./doors";
-import { drawCylinder, fillBox, fillColumn, levelSite } from "./kit";
+import { cutPlainDoor } from "../parts/doors";
+import { drawCylinder, fillBox, fillColumn, levelSite } from "../parts/kit";
 import {
   type BuildingSite,
   drawPavement,
@@ -15,7 +15,7 @@ import {
   inset,
   type Outline,
   outlineOf,
-} from "./outline";
+} from "../parts/outline";
 
 /** Cells of open gate on each side of the door point. */
 const gateHalfWidth = 3;

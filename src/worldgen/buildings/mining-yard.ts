@@ -7,8 +7,8 @@ import type { Rng } from "../../core/rng";
 import { valleyRect } from "../../core/valley/dimensions";
 import { industrialCellAt } from "../../core/world/industrial-cells";
 import type { WorldWriter } from "../../core/world/writer";
-import { cutEntry } from "./doors";
-import { drawTank, fillBox, levelSite } from "./kit";
+import { cutEntry } from "../parts/doors";
+import { drawTank, fillBox, levelSite } from "../parts/kit";
 import {
   type BuildingSite,
   drawPavement,
@@ -19,7 +19,7 @@ import {
   inset,
   type Outline,
   outlineOf,
-} from "./outline";
+} from "../parts/outline";
 
 interface OreHeap extends Outline {
   peak: number;

@@ -7,12 +7,12 @@ import { doorwayValid } from "../../core/world/doorways";
 import { roofCellAt } from "../../core/world/roof-cells";
 import type { World } from "../../core/world/world";
 import { playWorldAdapter } from "../../core/world/writer";
+import { fillBox, fillColumn } from "../parts/kit";
+import { townFloorY as floor } from "../parts/outline";
+import { countBlocks, flatWorld, nameAt } from "../parts/test-ground";
 import { growVoxelTree } from "../terrain/trees";
 import { buildFactory } from "./halls";
-import { fillBox, fillColumn } from "./kit";
-import { townFloorY as floor } from "./outline";
 import { buildProject } from "./projects";
-import { countBlocks, flatWorld, nameAt } from "./test-ground";
 
 /** The blocks above a rectangle as one text, with the live cells of smooth roofs marked. */
 function snapshot(world: World, { x0, z0, x1, z1 }: Rect): string {

@@ -11,13 +11,13 @@ import { valleyPath, valleyPoint, valleyRect } from "../../core/valley/dimension
 import { clearRoofCells } from "../../core/world/roofs";
 import type { World } from "../../core/world/world";
 import { playWorldAdapter, type WorldWriter } from "../../core/world/writer";
+import { drawTank, fillBox, fillColumn } from "../parts/kit";
+import { type BuildingSite, borderOf, outlineOf, townFloorY } from "../parts/outline";
 import { fellTreeOn } from "../terrain/felling";
 import { groundBelowVegetation } from "../terrain/ground";
 import { growVoxelTree } from "../terrain/trees";
 import { buildStack } from "./fixed-town";
 import { buildDataCentre, buildFactory, buildPowerPlant } from "./halls";
-import { drawTank, fillBox, fillColumn } from "./kit";
-import { type BuildingSite, borderOf, outlineOf, townFloorY } from "./outline";
 
 type ProjectPass = (writer: WorldWriter, site: TownProject, rng: Rng) => void;
 

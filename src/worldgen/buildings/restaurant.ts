@@ -2,9 +2,8 @@
 
 import { blockIds } from "../../core/blocks/registry";
 import type { WorldWriter } from "../../core/world/writer";
-import { drawNorthAwning } from "./civic";
-import { cutEntry, cutPlainDoor } from "./doors";
-import { fillBox, fillColumn, levelSite } from "./kit";
+import { cutEntry, cutPlainDoor } from "../parts/doors";
+import { fillBox, fillColumn, levelSite } from "../parts/kit";
 import {
   type BuildingSite,
   centreOf,
@@ -15,7 +14,8 @@ import {
   gableRoof,
   type Outline,
   outlineOf,
-} from "./outline";
+} from "../parts/outline";
+import { drawNorthAwning } from "./civic";
 
 /** Rows of patio south of the building. */
 const patioDepth = 5;

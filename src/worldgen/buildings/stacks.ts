@@ -5,8 +5,8 @@ import { ellipseRadius } from "../../core/geometry";
 import type { Rng } from "../../core/rng";
 import { addIndustrialMound } from "../../core/world/industrial";
 import type { WorldWriter } from "../../core/world/writer";
-import { drawCylinder, fillColumn } from "./kit";
-import { townFloorY } from "./outline";
+import { drawCylinder, fillColumn } from "../parts/kit";
+import { townFloorY } from "../parts/outline";
 
 /** Where smoke or steam leaves: the top of the stack. */
 export interface StackTop {

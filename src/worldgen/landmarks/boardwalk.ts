@@ -9,7 +9,7 @@ import { worldDims } from "../../core/valley/dimensions";
 import { seaCorner } from "../../core/valley/layout";
 import { insideAnyBuilding } from "../../core/valley/lots";
 import type { World } from "../../core/world/world";
-import { fillColumn } from "../buildings/kit";
+import { fillColumn } from "../parts/kit";
 import { groundBelowVegetation } from "../terrain/ground";
 import { raiseLamp } from "./kit";
 

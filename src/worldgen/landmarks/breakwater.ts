@@ -6,7 +6,7 @@ import { cellHash } from "../../core/hash";
 import { valleyRect, worldDims } from "../../core/valley/dimensions";
 import { harbourLayout } from "../../core/valley/landmarks";
 import type { World } from "../../core/world/world";
-import { fillColumn } from "../buildings/kit";
+import { fillColumn } from "../parts/kit";
 import { groundBelowVegetation } from "../terrain/ground";
 import { underpin } from "./kit";
 

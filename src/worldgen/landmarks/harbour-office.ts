@@ -3,8 +3,8 @@
 import { blockIds } from "../../core/blocks/registry";
 import { addGableRoof } from "../../core/world/roofs";
 import type { World } from "../../core/world/world";
-import { cutPlainDoor } from "../buildings/doors";
-import { fillBox, fillColumn, levelSite } from "../buildings/kit";
+import { cutPlainDoor } from "../parts/doors";
+import { fillBox, fillColumn, levelSite } from "../parts/kit";
 import {
   type BuildingSite,
   centreOf,
@@ -17,7 +17,7 @@ import {
   inset,
   type Outline,
   outlineOf,
-} from "../buildings/outline";
+} from "../parts/outline";
 
 export function buildHarbourOffice(world: World, building: BuildingSite): void {
   const outline = outlineOf(building);

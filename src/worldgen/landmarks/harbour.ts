@@ -8,8 +8,8 @@ import { layoutOffsetX, layoutOffsetZ, valleyPoint, worldDims } from "../../core
 import { harbourLayout } from "../../core/valley/landmarks";
 import { insideAnyBuilding } from "../../core/valley/lots";
 import type { World } from "../../core/world/world";
-import { fillBox, fillColumn } from "../buildings/kit";
-import { clearColumn } from "../lots/earthworks";
+import { clearColumn } from "../parts/earthworks";
+import { fillBox, fillColumn } from "../parts/kit";
 import { fellTreeOn } from "../terrain/felling";
 import { groundBelowVegetation } from "../terrain/ground";
 import { buildBreakwater } from "./breakwater";

@@ -3,7 +3,7 @@
 import { blockIds } from "../../core/blocks/registry";
 import { blockSet } from "../../core/blocks/tables";
 import type { World } from "../../core/world/world";
-import { fillColumn } from "../buildings/kit";
+import { fillColumn } from "../parts/kit";
 
 // biome-ignore format: table
 export const clearableGrowth = blockSet(

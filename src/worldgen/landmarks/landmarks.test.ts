@@ -9,8 +9,8 @@ import { harbourBerths, harbourLayout, trailViewpoints } from "../../core/valley
 import { seaCorner, slipwayPose } from "../../core/valley/layout";
 import { findDoorways } from "../../core/world/doorways";
 import { furnishFixedBuildings } from "../buildings/fixed-town";
-import { fillBox } from "../buildings/kit";
-import { canStand, countBlocks, flatWorld, nameAt } from "../buildings/test-ground";
+import { fillBox } from "../parts/kit";
+import { canStand, countBlocks, flatWorld, nameAt } from "../parts/test-ground";
 import { growVoxelTree } from "../terrain/trees";
 import { buildBoardwalk } from "./boardwalk";
 import { buildHarbour } from "./harbour";

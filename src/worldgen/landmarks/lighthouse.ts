@@ -7,8 +7,8 @@ import { clamp } from "../../core/math";
 import { worldDims } from "../../core/valley/dimensions";
 import { addRoundRoof } from "../../core/world/roofs";
 import type { World } from "../../core/world/world";
-import { cutPlainDoor } from "../buildings/doors";
-import { drawCylinder, fillColumn, pavedPad } from "../buildings/kit";
+import { cutPlainDoor } from "../parts/doors";
+import { drawCylinder, fillColumn, pavedPad } from "../parts/kit";
 import {
   type BuildingSite,
   borderOf,
@@ -20,7 +20,7 @@ import {
   inset,
   type Outline,
   outlineOf,
-} from "../buildings/outline";
+} from "../parts/outline";
 import { groundBelowVegetation } from "../terrain/ground";
 
 const skirtWidth = 3;

@@ -6,7 +6,7 @@ import { cellHash } from "../../core/hash";
 import { worldDims } from "../../core/valley/dimensions";
 import { harbourLayout } from "../../core/valley/landmarks";
 import type { World } from "../../core/world/world";
-import { fillBox, fillColumn } from "../buildings/kit";
+import { fillBox, fillColumn } from "../parts/kit";
 import { raiseLamp } from "./kit";
 
 const { SEA, GROUND } = worldDims;

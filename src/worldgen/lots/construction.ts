@@ -5,8 +5,8 @@ import { forEachColumn, grownRect, inRect } from "../../core/geometry";
 import { clamp } from "../../core/math";
 import type { LotDef } from "../../core/valley/lots";
 import type { WorldWriter } from "../../core/world/writer";
-import { fillBox, fillColumn } from "../buildings/kit";
-import { siteCentre } from "./site-pad";
+import { fillBox, fillColumn } from "../parts/kit";
+import { siteCentre } from "../parts/site-pad";
 
 const scaffoldSpacing = 3;
 /** A lot of more cells than this gets a crane. */

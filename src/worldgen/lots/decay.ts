@@ -8,10 +8,10 @@ import { makeRng, type Rng } from "../../core/rng";
 import type { DecayedCell } from "../../core/world/records";
 import { restoreRoofCell, roofCellAt } from "../../core/world/roof-cells";
 import type { World } from "../../core/world/world";
-import { borderOf, floorOf, outlineOf } from "../buildings/outline";
+import { forEachWorldColumn } from "../parts/earthworks";
+import { lotLevel } from "../parts/lot-level";
+import { borderOf, floorOf, outlineOf } from "../parts/outline";
 import { groundLevelAt } from "../terrain/ground";
-import { forEachWorldColumn } from "./earthworks";
-import { lotLevel } from "./lot-level";
 
 /** A lot or a fixed building. */
 export interface DecaySite extends Rect {

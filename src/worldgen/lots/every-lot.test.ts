@@ -12,14 +12,14 @@ import { areaRoads } from "../../core/valley/roads";
 import { doorwayValid } from "../../core/world/doorways";
 import { World } from "../../core/world/world";
 import { buildBusinessTemplate, businessTemplates } from "../buildings/templates/business-templates";
-import { flatWorld, walkFrom } from "../buildings/test-ground";
 import { generateWorld } from "../generate";
+import { lotFrame } from "../parts/builder-frame";
+import { lotLevel } from "../parts/lot-level";
+import { flatWorld, walkFrom } from "../parts/test-ground";
 import { detectBuildingRooms } from "../rooms/detect";
 import { cellX, cellZ } from "../rooms/room";
 import { buildLot } from "./build-lot";
-import { lotFrame } from "./builder-frame";
 import { reopenBuilding } from "./decay";
-import { lotLevel } from "./lot-level";
 import { paintRoadGroup } from "./road-groups";
 
 const doorlessUses = ["fishmarket", "minefill", "silvermine"];
@@ -76,7 +76,7 @@ describe("every use on the valley's lots", () => {
     generateWorld(world, 1);
     world.recordEdits = true;
     for (const group of areaRoads.keys()) paintRoadGroup(world, group);
-  }, 60_000);
+  });
 
   it.each(cases)("$use on $id, facing $side", ({ lot, use, id }) => {
     const level = lotLevel(world, id);

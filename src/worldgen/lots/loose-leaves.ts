@@ -3,7 +3,7 @@
 import { leafBlocks, trunkBlocks } from "../../core/blocks/sets";
 import type { World } from "../../core/world/world";
 import { playWorldAdapter } from "../../core/world/writer";
-import { crownReach, heldTest } from "../sites/greenery";
+import { crownReach, heldTest } from "../parts/greenery";
 import { columnScanTop, groundTop } from "../terrain/ground";
 
 const largestScrap = 40;

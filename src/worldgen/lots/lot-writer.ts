@@ -10,9 +10,9 @@ import type { ParkedVehicle } from "../../core/world/records";
 import { roofCellAt } from "../../core/world/roof-cells";
 import type { World } from "../../core/world/world";
 import { playWorldAdapter, type WorldWriter } from "../../core/world/writer";
+import { forEachWorldColumn } from "../parts/earthworks";
 import type { FurnishTarget } from "../rooms/room";
 import { groundProbe, pavedBlocks } from "../terrain/ground";
-import { forEachWorldColumn } from "./earthworks";
 
 /** No pad or slope reaches farther from its lot. */
 const earthworksReach = 26;

@@ -9,9 +9,9 @@ import type { LotDef } from "../../core/valley/lots";
 import { naturalTreeCellAt } from "../../core/world/trees";
 import type { World } from "../../core/world/world";
 import type { WorldWriter } from "../../core/world/writer";
+import { forEachWorldColumn } from "../parts/earthworks";
 import { groundLevelAt } from "../terrain/ground";
 import { growVoxelTree } from "../terrain/trees";
-import { forEachWorldColumn } from "./earthworks";
 
 const trunks = blockSet("pine_log", "log");
 const soil = blockSet("grass", "dirt", "podzol", "coarse_dirt");

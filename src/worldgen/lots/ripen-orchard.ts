@@ -3,7 +3,7 @@ import { blockIds } from "../../core/blocks/registry";
 import { cellHash } from "../../core/hash";
 import type { LotDef } from "../../core/valley/lots";
 import type { World } from "../../core/world/world";
-import { type LotBuilder, lotBuilder } from "./builder";
+import { type LotBuilder, lotBuilder } from "../builder/builder";
 
 const apple = { blossom: blockIds.wool_red, fruit: blockIds.fruit_apple };
 const pear = { blossom: blockIds.wool_yellow, fruit: blockIds.fruit_pear };

@@ -16,7 +16,7 @@ import { valleyPoint, valleyRect } from "../../core/valley/dimensions";
 import { coalMine, farmLayout, mineralPit } from "../../core/valley/layout";
 import { type LotDef, lotById, lotDefs } from "../../core/valley/lots";
 import type { World } from "../../core/world/world";
-import { lotLevel } from "../lots/lot-level";
+import { lotLevel } from "../parts/lot-level";
 import { pitDistance, stageRadius } from "../sites/pit-kit";
 
 /** What the places read of the game. */

@@ -2,7 +2,7 @@ import { describe, expect, it } from "vitest";
 import { blockIds } from "../../core/blocks/registry";
 import { interiorStyles } from "../../core/interior-styles";
 import type { World } from "../../core/world/world";
-import { fillBox } from "../buildings/kit";
+import { fillBox } from "../parts/kit";
 import { furnitureBlocks } from "./block-sets";
 import { detectBuildingRooms } from "./detect";
 import { furnishBuilding } from "./furnish";

@@ -2,9 +2,9 @@
 
 import { blockIds } from "../../core/blocks/registry";
 import type { World } from "../../core/world/world";
-import { fillBox, wallBox } from "../buildings/kit";
-import type { BuildingSite } from "../buildings/outline";
-import { flatWorld } from "../buildings/test-ground";
+import { fillBox, wallBox } from "../parts/kit";
+import type { BuildingSite } from "../parts/outline";
+import { flatWorld } from "../parts/test-ground";
 
 export const shellFloor = 5;
 

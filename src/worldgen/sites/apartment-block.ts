@@ -1,7 +1,7 @@
 // One block of flats of any size: storeys three cells high, windows in threes, balconies, and plant on a flat roof.
 
 import { blockIds } from "../../core/blocks/registry";
-import type { LotBuilder } from "../lots/builder";
+import type { LotBuilder } from "../builder/builder";
 
 export interface ApartmentStyle {
   wall: number;

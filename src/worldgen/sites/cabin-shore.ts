@@ -1,11 +1,11 @@
 // What lies between a cabin's deck and the lake: a boardwalk to a dock, or else a short gravel path, and a fire ring.
 
 import { blockIds } from "../../core/blocks/registry";
-import { fillColumn } from "../buildings/kit";
-import type { LotBuilder } from "../lots/builder";
-import { clearColumn } from "../lots/earthworks";
+import type { LotBuilder } from "../builder/builder";
+import { clearColumn } from "../parts/earthworks";
+import { vegetationBlocks } from "../parts/greenery";
+import { fillColumn } from "../parts/kit";
 import { groundTop, isPostInWater } from "../terrain/ground";
-import { vegetationBlocks } from "./greenery";
 import { isWetColumn } from "./kit";
 
 const { air, water, dirt, gravel, planks, chair, fence, lamp, ash, fire_ring } = blockIds;

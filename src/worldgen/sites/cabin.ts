@@ -2,7 +2,7 @@
 
 import { blockIds } from "../../core/blocks/registry";
 import { clamp } from "../../core/math";
-import type { LotBuilder } from "../lots/builder";
+import type { LotBuilder } from "../builder/builder";
 import { groundTop } from "../terrain/ground";
 import { layFireRing, layLakePath } from "./cabin-shore";
 import { furnishSite, type PitchedRoof, pitchedLotRoof, stoneMix } from "./kit";

@@ -11,8 +11,8 @@ import { worldDims } from "../../core/valley/dimensions";
 import { coalMine } from "../../core/valley/layout";
 import type { World } from "../../core/world/world";
 import { playWorldAdapter, type WorldWriter } from "../../core/world/writer";
-import { fillBox, fillColumn, wallBox } from "../buildings/kit";
-import { sitePad } from "../lots/site-pad";
+import { fillBox, fillColumn, wallBox } from "../parts/kit";
+import { sitePad } from "../parts/site-pad";
 import { groundLevelAt } from "../terrain/ground";
 import { digPit, pileSpoil, stageRadius } from "./pit-kit";
 

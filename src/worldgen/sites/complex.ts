@@ -2,9 +2,9 @@
 
 import { blockIds } from "../../core/blocks/registry";
 import { clamp } from "../../core/math";
-import type { LotBuilder } from "../lots/builder";
+import type { LotBuilder } from "../builder/builder";
+import { vegetationBlocks } from "../parts/greenery";
 import { type ApartmentStyle, apartmentBlock } from "./apartment-block";
-import { vegetationBlocks } from "./greenery";
 import { furnishSite } from "./kit";
 
 interface Complex {

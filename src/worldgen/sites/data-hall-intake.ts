@@ -7,10 +7,10 @@ import { cardinalSteps, inRect, type Point } from "../../core/geometry";
 import { clamp } from "../../core/math";
 import type { LotDef } from "../../core/valley/lots";
 import type { WorldWriter } from "../../core/world/writer";
-import { fillColumn } from "../buildings/kit";
-import { clearColumn } from "../lots/earthworks";
+import { clearColumn } from "../parts/earthworks";
+import { clearSwathe, vegetationBlocks } from "../parts/greenery";
+import { fillColumn } from "../parts/kit";
 import { groundTop } from "../terrain/ground";
-import { clearSwathe, vegetationBlocks } from "./greenery";
 import { isWetColumn } from "./kit";
 
 /** A column of the route as it was before any pipe was laid. */

@@ -3,11 +3,11 @@
 import { blockIds } from "../../core/blocks/registry";
 import type { Point } from "../../core/geometry";
 import type { WorldWriter } from "../../core/world/writer";
-import { fillColumn } from "../buildings/kit";
-import type { LotBuilder } from "../lots/builder";
-import { clearColumn } from "../lots/earthworks";
+import type { LotBuilder } from "../builder/builder";
+import { clearColumn } from "../parts/earthworks";
+import { clearSwathe, vegetationBlocks } from "../parts/greenery";
+import { fillColumn } from "../parts/kit";
 import { groundTop } from "../terrain/ground";
-import { clearSwathe, vegetationBlocks } from "./greenery";
 import { isWetColumn } from "./kit";
 
 const { metal, machine, concrete, concrete_dark, cobble } = blockIds;

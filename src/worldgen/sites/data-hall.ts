@@ -2,7 +2,7 @@
 
 import { blockIds } from "../../core/blocks/registry";
 import { clamp } from "../../core/math";
-import type { LotBuilder } from "../lots/builder";
+import type { LotBuilder } from "../builder/builder";
 import { layIntakePipe } from "./data-hall-intake";
 import { layOutfallPipe } from "./data-hall-outfall";
 import { furnishSite } from "./kit";

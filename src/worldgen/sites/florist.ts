@@ -3,7 +3,7 @@
 
 import { blockIds } from "../../core/blocks/registry";
 import { clamp } from "../../core/math";
-import type { LotBuilder } from "../lots/builder";
+import type { LotBuilder } from "../builder/builder";
 import { pitchedLotRoof, siteFlower } from "./kit";
 
 interface Shop {

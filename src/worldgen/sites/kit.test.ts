@@ -2,11 +2,11 @@ import { expect, it } from "vitest";
 import { blockIds } from "../../core/blocks/registry";
 import { lotRow } from "../../core/valley/lot-def";
 import { playWorldAdapter } from "../../core/world/writer";
-import { fillBox } from "../buildings/kit";
-import { flatWorld, nameAt } from "../buildings/test-ground";
-import { lotBuilder } from "../lots/builder";
+import { lotBuilder } from "../builder/builder";
+import { clearOrphanLeaves } from "../parts/greenery";
+import { fillBox } from "../parts/kit";
+import { flatWorld, nameAt } from "../parts/test-ground";
 import { groundTop } from "../terrain/ground";
-import { clearOrphanLeaves } from "./greenery";
 import { gravelPad, pitchedLotRoof } from "./kit";
 import { garbageMix, weightedBlockPick } from "./trash";
 

@@ -4,9 +4,9 @@ import { blockIds } from "../../core/blocks/registry";
 import { spatialHash3 } from "../../core/hash";
 import { wrapIndex } from "../../core/math";
 import type { WorldWriter } from "../../core/world/writer";
-import { fillColumn } from "../buildings/kit";
-import { addLotGableRoof, type LotAxis, type LotBuilder } from "../lots/builder";
-import { clearColumn } from "../lots/earthworks";
+import { addLotGableRoof, type LotAxis, type LotBuilder } from "../builder/builder";
+import { clearColumn } from "../parts/earthworks";
+import { fillColumn } from "../parts/kit";
 import { furnishBuilding } from "../rooms/furnish";
 import { columnScanTop, groundTop } from "../terrain/ground";
 

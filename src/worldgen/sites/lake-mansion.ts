@@ -5,7 +5,7 @@ import { blockIds } from "../../core/blocks/registry";
 import { planeLength } from "../../core/geometry";
 import { clamp } from "../../core/math";
 import { addRoundRoof } from "../../core/world/roofs";
-import type { LotBuilder } from "../lots/builder";
+import type { LotBuilder } from "../builder/builder";
 import { pitchedLotRoof } from "./kit";
 
 interface Manor {

@@ -7,9 +7,9 @@ import { blockSet } from "../../core/blocks/tables";
 import { forEachColumn, grownRect, inRect, type Rect } from "../../core/geometry";
 import { oldMine } from "../../core/valley/layout";
 import type { WorldWriter } from "../../core/world/writer";
-import { fillColumn } from "../buildings/kit";
-import { vehicleFootprints } from "../lots/builder-parking";
-import { clearColumn } from "../lots/earthworks";
+import { vehicleFootprints } from "../builder/builder-parking";
+import { clearColumn } from "../parts/earthworks";
+import { fillColumn } from "../parts/kit";
 import { groundBlocks, groundTop } from "../terrain/ground";
 
 /** The floor that is levelled for the lot. Like every `Rect` it is half-open. */

@@ -9,7 +9,7 @@ import { cellHash } from "../../core/hash";
 import { makeRng, type Rng } from "../../core/rng";
 import { oldMine } from "../../core/valley/layout";
 import type { World } from "../../core/world/world";
-import { clearColumn } from "../lots/earthworks";
+import { clearColumn } from "../parts/earthworks";
 import { leafIsHeld } from "../terrain/felling";
 import { mineFloorBox } from "../terrain/relief/mine-hollow";
 import { digMineAdit, mineGroundBlocks, mineRock, mineSurfaceY } from "./mine-adit";

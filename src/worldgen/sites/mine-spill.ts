@@ -11,9 +11,9 @@ import { smoothCellNoise } from "../../core/noise";
 import { makeRng, type Rng } from "../../core/rng";
 import type { World } from "../../core/world/world";
 import { unsavedWriter } from "../../core/world/writer";
+import { clearTreeAbove } from "../parts/greenery";
 import { type GroundReader, smallPlantBlocks, solidTopBelow } from "../terrain/ground";
 import type { BlockWrite } from "../terrain/trees";
-import { clearTreeAbove } from "./greenery";
 import { breachCeiling, cutRimBreach } from "./mine-breach";
 import { trashBlock } from "./trash";
 

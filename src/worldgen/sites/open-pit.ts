@@ -11,8 +11,8 @@ import { valleyPoint } from "../../core/valley/dimensions";
 import { mineralPit } from "../../core/valley/layout";
 import type { World } from "../../core/world/world";
 import { unsavedWriter, type WorldWriter } from "../../core/world/writer";
-import { fillColumn } from "../buildings/kit";
-import { clearAbove } from "../lots/earthworks";
+import { clearAbove } from "../parts/earthworks";
+import { fillColumn } from "../parts/kit";
 import { groundLevelAt } from "../terrain/ground";
 import { digPit, forEachColumnAround, pileSpoil, pitStretch, stageRadius } from "./pit-kit";
 

@@ -6,7 +6,7 @@ import { cellHash } from "../../core/hash";
 import { clamp } from "../../core/math";
 import type { PitMine } from "../../core/valley/layout";
 import type { WorldWriter } from "../../core/world/writer";
-import { clearAbove, forEachWorldColumn } from "../lots/earthworks";
+import { clearAbove, forEachWorldColumn } from "../parts/earthworks";
 import { groundLevelAt } from "../terrain/ground";
 
 /** A pit is this many times as long along x as along z. */

@@ -1,7 +1,7 @@
 import { describe, expect, it } from "vitest";
 import { blockIds } from "../../core/blocks/registry";
 import { coalMine, mineralPit } from "../../core/valley/layout";
-import { countBlocks, flatWorld, nameAt } from "../buildings/test-ground";
+import { countBlocks, flatWorld, nameAt } from "../parts/test-ground";
 import { buildCoalMine } from "./coal-mine";
 import { cutOpenPit } from "./open-pit";
 

@@ -3,8 +3,8 @@
 
 import { blockIds } from "../../core/blocks/registry";
 import { clamp } from "../../core/math";
-import { fillColumn } from "../buildings/kit";
-import type { LotBuilder } from "../lots/builder";
+import type { LotBuilder } from "../builder/builder";
+import { fillColumn } from "../parts/kit";
 import { groundTop } from "../terrain/ground";
 
 // biome-ignore format: table

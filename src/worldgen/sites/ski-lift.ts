@@ -6,9 +6,9 @@ import { skiLift, skiLiftTowers } from "../../core/valley/ski-lift";
 import type { Vec3 } from "../../core/vec";
 import { addGableRoof } from "../../core/world/roofs";
 import type { WorldWriter } from "../../core/world/writer";
-import { fillBox, fillColumn, wallBox } from "../buildings/kit";
+import { clearOrphanLeaves, clearVegetation } from "../parts/greenery";
+import { fillBox, fillColumn, wallBox } from "../parts/kit";
 import { groundTop } from "../terrain/ground";
-import { clearOrphanLeaves, clearVegetation } from "./greenery";
 import { gravelPad } from "./kit";
 
 // biome-ignore format: table

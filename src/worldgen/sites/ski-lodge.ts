@@ -2,8 +2,8 @@
 
 import { blockIds } from "../../core/blocks/registry";
 import { planeLength } from "../../core/geometry";
-import type { LotBuilder } from "../lots/builder";
-import { parkVehicle } from "../lots/builder-parking";
+import type { LotBuilder } from "../builder/builder";
+import { parkVehicle } from "../builder/builder-parking";
 import { furnishSite, type PitchedRoof, pitchedLotRoof, stoneMix } from "./kit";
 import { buildSkiLift } from "./ski-lift";
 

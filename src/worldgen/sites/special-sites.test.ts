@@ -6,8 +6,8 @@ import { type DoorSide, type LotDef, lotDef } from "../../core/valley/lots";
 import { skiLiftTowers } from "../../core/valley/ski-lift";
 import type { World } from "../../core/world/world";
 import { playWorldAdapter } from "../../core/world/writer";
-import { fillBox } from "../buildings/kit";
-import { canStand, countBlocks, flatWorld, nameAt } from "../buildings/test-ground";
+import { fillBox } from "../parts/kit";
+import { canStand, countBlocks, flatWorld, nameAt } from "../parts/test-ground";
 import { unmarkOutdoors } from "./outdoors";
 import { buildTestSite } from "./test-sites";
 

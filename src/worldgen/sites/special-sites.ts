@@ -4,12 +4,12 @@
 import { grownRect } from "../../core/geometry";
 import type { Rng } from "../../core/rng";
 import type { WorldWriter } from "../../core/world/writer";
-import { type BuiltLot, type LotBuilder, lotBuilder } from "../lots/builder";
+import { type BuiltLot, type LotBuilder, lotBuilder } from "../builder/builder";
+import { clearOrphanLeaves } from "../parts/greenery";
 import { buildCabin } from "./cabin";
 import { buildComplex } from "./complex";
 import { buildDataHall } from "./data-hall";
 import { buildFlorist } from "./florist";
-import { clearOrphanLeaves } from "./greenery";
 import { buildLakeMansion } from "./lake-mansion";
 import { buildMineFill, type MineFillState } from "./mine-fill";
 import { buildRidgeMansion } from "./ridge-mansion";

@@ -5,7 +5,7 @@ import type { LotDef } from "../../core/valley/lots";
 import type { ParkedVehicle } from "../../core/world/records";
 import type { World } from "../../core/world/world";
 import { playWorldAdapter } from "../../core/world/writer";
-import { lotBuilder } from "../lots/builder";
+import { lotBuilder } from "../builder/builder";
 import type { MineFillState } from "./mine-fill";
 import { buildSpecialSite } from "./special-sites";
 

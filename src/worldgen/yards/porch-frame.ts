@@ -1,7 +1,7 @@
 // The frame of a home, shared by its porch and its yard: the lot's own coordinates, with points and headings.
 
 import type { Point } from "../../core/geometry";
-import { type FramedRect, type LotFrame, lotFrame } from "../lots/builder-frame";
+import { type FramedRect, type LotFrame, lotFrame } from "../parts/builder-frame";
 
 /** A home: a fixed building or a lot. */
 export interface HomeSite extends FramedRect {

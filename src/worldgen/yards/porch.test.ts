@@ -6,8 +6,8 @@ import { doorwayValid } from "../../core/world/doorways";
 import type { World } from "../../core/world/world";
 import { copyWriter } from "../../core/world/writer";
 import { buildHouse } from "../buildings/homes";
-import type { BuildingSite } from "../buildings/outline";
-import { flatWorld, nameAt } from "../buildings/test-ground";
+import type { BuildingSite } from "../parts/outline";
+import { flatWorld, nameAt } from "../parts/test-ground";
 import { furnishWithPorch, type PorchKind, porchFlag, porchRegistry, porchStyle } from "./porch";
 import { houseFrame } from "./porch-frame";
 

@@ -1,6 +1,6 @@
 // Where the trailers of a trailer park stand: in rows on both sides of the lane that leads in from its gate.
 
-import type { LotFrame } from "../lots/builder-frame";
+import type { LotFrame } from "../parts/builder-frame";
 
 export interface TrailerSite {
   /** -1 left of the lane, 1 right of it. */

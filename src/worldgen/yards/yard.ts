@@ -3,7 +3,7 @@
 
 import type { World } from "../../core/world/world";
 import type { WorldWriter } from "../../core/world/writer";
-import { type BuildingSite, floorOf } from "../buildings/outline";
+import { type BuildingSite, floorOf } from "../parts/outline";
 import { buildHomeYard } from "./home-yard";
 import { type HomeSite, lotKey } from "./porch-frame";
 import { buildTownhouseYard, buildTrailerYard } from "./small-yards";

@@ -6,7 +6,7 @@ import { chunkSize } from "../../../core/world/world";
 import { LodTileJob, lodTileSize } from "../../../engine/far/lod-tile";
 import { meshChunk } from "../../../engine/mesher/chunk-mesher";
 import { setFlowerDetail, setGrassDensity, setPlantCardDensity, vegetationDetail } from "../../../engine/mesher/detail";
-import { foliageDetail } from "../../../engine/seasons";
+import { foliageDetail } from "../../../engine/seasons/seasons";
 
 /** A band is one row of distant tiles. */
 export const bandRows = lodTileSize;

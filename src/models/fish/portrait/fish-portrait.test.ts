@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from "vitest";
 import type { FishModelsApi } from "../../../api/fish-models";
-import { createTestGl } from "../../../engine/test-gl";
+import { createTestGl } from "../../../engine/gl/test-gl";
 import { buildLargemouth } from "../recipes/showcase/largemouth";
 import { FishPortrait } from "./fish-portrait";
 

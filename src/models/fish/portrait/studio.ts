@@ -2,7 +2,7 @@
 // never disturbs a frame.
 import type { CompiledProgram, Gl } from "../../../api/renderer";
 import { vecNormalize } from "../../../core/vec";
-import { compileProgram } from "../../../engine/program";
+import { compileProgram } from "../../../engine/gl/program";
 import { buildShader } from "../../../engine/shaders/compose";
 import fragmentSource from "./portrait.frag.glsl";
 import vertexSource from "./portrait.vert.glsl";

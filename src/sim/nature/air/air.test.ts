@@ -20,6 +20,8 @@ describe("sources", () => {
     const { grids, atm } = state;
     Object.assign(state.emis, { pp1MW: 120, pp2MW: 60, facUtil: 0, scrub });
     if (built) state.projects.coal_expansion.status = "built";
+    // Too warm for the town's stoves.
+    state.weather.temp = 20;
     grids.pm.fill(0);
     grids.co2a.fill(0);
     emitSources(ctx, 0.25);

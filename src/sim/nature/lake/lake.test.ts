@@ -7,6 +7,7 @@ import { hydroStep } from "./lake-step";
 test("the lake's level follows its flows, of which the data centre returns a quarter", () => {
   const { ctx, state } = testTown();
   state.hydro.lakePct = 110;
+  Object.assign(state.emis, { pp1MW: 70, pp2MW: 0, dcWater: 0.15, dcBlowdown: undefined });
   state.gov.laws.push({ id: "water_restrictions", name: "", desc: "", since: 1 });
   hydroStep(ctx, 24);
   const { flows, use, lakePct } = state.hydro;

@@ -8,7 +8,7 @@ import type { RecipeLine } from "../../../core/items/recipes";
 import { inputsOf, outputsOf, recipeName, recipes } from "../../../core/items/recipes";
 import { itemDefs, labelOfItem } from "../../../core/items/registry";
 import { escapeHtml, escapeMarkup, formatCents, formatQty } from "../../../core/text";
-import { itemIconMarkup } from "../../hud/icons/item-icon";
+import { itemIconMarkup } from "../../icons/item-icon";
 import type { Controls } from "../controls";
 import { choices, note, paragraph, styled } from "../markup";
 import type { CraftState, PackWindowGame, RecipeFilter } from "./craft-state";

@@ -6,7 +6,7 @@ import { recipeName, recipes } from "../../../core/items/recipes";
 import { categoryLabels, itemDefs } from "../../../core/items/registry";
 import { keyForCode, keyLabel } from "../../../core/keys";
 import { escapeHtml, formatCents, formatQty } from "../../../core/text";
-import { itemIconMarkup } from "../../hud/icons/item-icon";
+import { itemIconMarkup } from "../../icons/item-icon";
 import type { Controls } from "../controls";
 import { choices, note, paragraph } from "../markup";
 import type { PackWindowGame } from "./craft-state";

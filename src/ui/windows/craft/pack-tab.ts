@@ -3,7 +3,7 @@
 import type { FarmApi } from "../../../api/farm";
 import { categoryLabels, categoryOrder, handTools, itemDefs, labelOfItem } from "../../../core/items/registry";
 import { escapeHtml, formatQty } from "../../../core/text";
-import { itemIconMarkup } from "../../hud/icons/item-icon";
+import { itemIconMarkup } from "../../icons/item-icon";
 import type { Controls } from "../controls";
 import { heading, note, paragraph } from "../markup";
 import type { CraftState, PackWindowGame } from "./craft-state";

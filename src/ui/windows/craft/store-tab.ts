@@ -9,7 +9,7 @@ import type { StoreKind } from "../../../core/items/stores";
 import { chestCapacity, chestPrize, storeAccepts, storeTitles } from "../../../core/items/stores";
 import { isOneOf } from "../../../core/json";
 import { capitalize, escapeHtml, formatQty } from "../../../core/text";
-import { itemIconMarkup } from "../../hud/icons/item-icon";
+import { itemIconMarkup } from "../../icons/item-icon";
 import type { Controls } from "../controls";
 import { heading, paragraph, progressBar, styled } from "../markup";
 import type { PackWindowGame } from "./craft-state";

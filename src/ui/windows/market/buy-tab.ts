@@ -3,7 +3,7 @@
 import type { ShopEntry } from "../../../api/market";
 import { keyForCode, keyLabel } from "../../../core/keys";
 import { escapeHtml, formatCents, formatQty } from "../../../core/text";
-import { itemIconMarkup } from "../../hud/icons/item-icon";
+import { itemIconMarkup } from "../../icons/item-icon";
 import { buyHuntingGear, gearPriceFactor } from "../hunting/gear";
 import { buttonsColumn, figures, heading, note, paragraph, pictureColumn, table } from "../markup";
 import type { Stand, StandGame } from "./stand";

@@ -5,7 +5,7 @@ import type { StandKind } from "../../../api/windows";
 import { goodLabel } from "../../../core/items/goods";
 import { invLabels } from "../../../core/items/labels";
 import { escapeHtml } from "../../../core/text";
-import { itemIconMarkup } from "../../hud/icons/item-icon";
+import { itemIconMarkup } from "../../icons/item-icon";
 import type { Controls } from "../controls";
 import { styled } from "../markup";
 

@@ -15,7 +15,7 @@ import { isOneOf } from "../../../core/json";
 import { regularDefs } from "../../../core/people/regulars";
 import { capitalize, escapeHtml, firstWord, formatCents, formatQty } from "../../../core/text";
 import { installStyle } from "../../dom";
-import { itemIconMarkup } from "../../hud/icons/item-icon";
+import { itemIconMarkup } from "../../icons/item-icon";
 import type { Controls } from "../controls";
 import type { LiveWindowGame } from "../live-window";
 import { openLiveWindow } from "../live-window";

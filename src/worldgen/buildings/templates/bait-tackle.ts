@@ -2,7 +2,7 @@
 
 import { blockIds } from "../../../core/blocks/registry";
 import { clamp } from "../../../core/math";
-import type { LotBuilder } from "../../lots/builder";
+import type { LotBuilder } from "../../builder/builder";
 import { cornerPosts, type Footprint, gable, posts, slab, walls, windows } from "./parts";
 
 export function buildBaitTackle(lot: LotBuilder): void {

@@ -2,7 +2,7 @@
 
 import { blockIds } from "../../../core/blocks/registry";
 import { span } from "../../../core/math";
-import type { LotBuilder } from "../../lots/builder";
+import type { LotBuilder } from "../../builder/builder";
 import { clearOfDoor, drum, type Footprint, gable, lamps, posts, row, slab, steps, walls, windows } from "./parts";
 
 export function buildBrewery(lot: LotBuilder): void {

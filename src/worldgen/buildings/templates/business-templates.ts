@@ -3,7 +3,7 @@
 
 import type { Rng } from "../../../core/rng";
 import type { WorldWriter } from "../../../core/world/writer";
-import { type BuiltLot, type LotBuilder, lotBuilder } from "../../lots/builder";
+import { type BuiltLot, type LotBuilder, lotBuilder } from "../../builder/builder";
 import { buildBaitTackle } from "./bait-tackle";
 import { buildBrewery } from "./brewery";
 import { buildCampground } from "./campground";

@@ -1,7 +1,7 @@
 // A campground: tent sites on both sides of a gravel road, and an office hut by the entrance.
 
 import { blockIds } from "../../../core/blocks/registry";
-import type { LotBuilder } from "../../lots/builder";
+import type { LotBuilder } from "../../builder/builder";
 import { type Footprint, gable, posts, row, slab, steps, walls, windows } from "./parts";
 
 export function buildCampground(lot: LotBuilder): void {

@@ -3,7 +3,7 @@
 import { blockIds } from "../../../core/blocks/registry";
 import { cellHash } from "../../../core/hash";
 import { clamp, span } from "../../../core/math";
-import type { LotBuilder } from "../../lots/builder";
+import type { LotBuilder } from "../../builder/builder";
 import { posts, row, slab, walls } from "./parts";
 
 export function buildCharters(lot: LotBuilder): void {

@@ -2,7 +2,7 @@
 
 import { blockIds } from "../../../core/blocks/registry";
 import { clamp, span } from "../../../core/math";
-import type { LotBuilder } from "../../lots/builder";
+import type { LotBuilder } from "../../builder/builder";
 import { checker, cornerPosts, type Footprint, inside, lamps, post, posts, row, slab, steps, walls } from "./parts";
 
 export function buildDiner(lot: LotBuilder): void {

@@ -2,7 +2,7 @@
 
 import { blockIds } from "../../../core/blocks/registry";
 import { span } from "../../../core/math";
-import type { LotBuilder } from "../../lots/builder";
+import type { LotBuilder } from "../../builder/builder";
 import { checker, clearOfDoor, cornerPosts, gable, lamps, post, posts, ring, row, steps, wholeLot } from "./parts";
 
 const postSpacing = 4;

@@ -1,7 +1,7 @@
 // The funeral home: a stone chapel with a steeple and a tall chimney, between two hedges.
 
 import { blockIds } from "../../../core/blocks/registry";
-import { addLotGableRoof, type LotBuilder } from "../../lots/builder";
+import { addLotGableRoof, type LotBuilder } from "../../builder/builder";
 import { box, canopy, type Footprint, gable, inside, lamps, posts, slab, steps, walls } from "./parts";
 
 const front = 7;

@@ -2,7 +2,7 @@
 
 import { blockIds } from "../../../core/blocks/registry";
 import { clamp, span } from "../../../core/math";
-import type { LotBuilder } from "../../lots/builder";
+import type { LotBuilder } from "../../builder/builder";
 import { canopy, type Footprint, inside, lamps, post, posts, ring, row, slab, steps, walls, windows } from "./parts";
 
 const storeyHeight = 3;

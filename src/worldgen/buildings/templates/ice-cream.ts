@@ -2,7 +2,7 @@
 
 import { blockIds } from "../../../core/blocks/registry";
 import { clamp, span } from "../../../core/math";
-import type { LotBuilder } from "../../lots/builder";
+import type { LotBuilder } from "../../builder/builder";
 import { checker, clearOfDoor, cornerPosts, type Footprint, patioTable, ring, row, slab, steps, walls } from "./parts";
 
 export function buildIceCream(lot: LotBuilder): void {

@@ -2,7 +2,7 @@
 
 import { blockIds } from "../../../core/blocks/registry";
 import { clamp, span } from "../../../core/math";
-import type { LotBuilder } from "../../lots/builder";
+import type { LotBuilder } from "../../builder/builder";
 import { box, type Footprint, plainDoor, post, ring, row, slab, steps, walls } from "./parts";
 
 export function buildIceHouse(lot: LotBuilder): void {

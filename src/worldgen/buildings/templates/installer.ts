@@ -2,8 +2,8 @@
 
 import { blockIds } from "../../../core/blocks/registry";
 import { clamp, span } from "../../../core/math";
-import type { LotBuilder } from "../../lots/builder";
-import { parkVehicle } from "../../lots/builder-parking";
+import type { LotBuilder } from "../../builder/builder";
+import { parkVehicle } from "../../builder/builder-parking";
 import { type Footprint, inside, plainDoor, post, posts, ring, row, slab, walls } from "./parts";
 
 export function buildInstaller(lot: LotBuilder): void {

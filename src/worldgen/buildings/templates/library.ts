@@ -3,7 +3,7 @@
 import { blockIds } from "../../../core/blocks/registry";
 import { clamp, span } from "../../../core/math";
 import { addRoundRoof } from "../../../core/world/roofs";
-import { addLotGableRoof, type LotBuilder } from "../../lots/builder";
+import { addLotGableRoof, type LotBuilder } from "../../builder/builder";
 import { clearOfDoor, type Footprint, lamps, posts, ring, slab, steps, walls } from "./parts";
 
 const white = blockIds.white_concrete;

@@ -1,8 +1,8 @@
 // An office park: one glass tower, or two joined by a bridge, behind a car park and a plaza with clipped trees.
 
 import { blockIds } from "../../../core/blocks/registry";
-import type { LotBuilder } from "../../lots/builder";
-import { markLotTree } from "../../lots/builder-trees";
+import type { LotBuilder } from "../../builder/builder";
+import { markLotTree } from "../../builder/builder-trees";
 import { box, canopy, type Footprint, glassStoreyHeight, glassTower, post, slab, steps } from "./parts";
 
 export function buildOfficePark(lot: LotBuilder): void {

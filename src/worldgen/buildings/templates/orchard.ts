@@ -2,8 +2,8 @@
 
 import { blockIds } from "../../../core/blocks/registry";
 import { span } from "../../../core/math";
-import type { LotBuilder } from "../../lots/builder";
-import { plantOrchardTree } from "../../lots/builder-trees";
+import type { LotBuilder } from "../../builder/builder";
+import { plantOrchardTree } from "../../builder/builder-trees";
 import { clearOfDoor, cornerPosts, type Footprint, gable, row, steps, walls, wholeLot, windows } from "./parts";
 
 export function buildOrchard(lot: LotBuilder): void {

@@ -2,7 +2,7 @@
 // gives it walls, floors, windows and a roof. Later writes replace earlier ones, so the order of the calls matters.
 
 import { blockIds } from "../../../core/blocks/registry";
-import type { LotAxis, LotBlock, LotBuilder } from "../../lots/builder";
+import type { LotAxis, LotBlock, LotBuilder } from "../../builder/builder";
 
 /** A rectangle in the lot's frame, all four bounds inclusive: left, front, right, back. */
 export type Footprint = readonly [u0: number, v0: number, u1: number, v1: number];

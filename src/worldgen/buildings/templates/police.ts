@@ -2,8 +2,8 @@
 
 import { blockIds } from "../../../core/blocks/registry";
 import { clamp, span } from "../../../core/math";
-import type { LotBuilder } from "../../lots/builder";
-import { parkVehicle } from "../../lots/builder-parking";
+import type { LotBuilder } from "../../builder/builder";
+import { parkVehicle } from "../../builder/builder-parking";
 import { type Footprint, lamps, post, ring, row, slab, walls, windows } from "./parts";
 
 const front = 4;

@@ -2,8 +2,8 @@
 
 import { blockIds } from "../../../core/blocks/registry";
 import { span } from "../../../core/math";
-import type { LotBuilder } from "../../lots/builder";
-import { markLotTree } from "../../lots/builder-trees";
+import type { LotBuilder } from "../../builder/builder";
+import { markLotTree } from "../../builder/builder-trees";
 import {
   box,
   canopy,

@@ -3,7 +3,7 @@
 import { blockIds } from "../../../core/blocks/registry";
 import { cellHash } from "../../../core/hash";
 import { span } from "../../../core/math";
-import type { LotBuilder } from "../../lots/builder";
+import type { LotBuilder } from "../../builder/builder";
 import { clearOfDoor, type Footprint, post, posts, ring, row, slab, steps, walls, windows } from "./parts";
 
 export function buildSurfShop(lot: LotBuilder): void {

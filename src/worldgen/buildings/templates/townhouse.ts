@@ -2,7 +2,7 @@
 
 import { blockIds } from "../../../core/blocks/registry";
 import { span } from "../../../core/math";
-import type { LotBuilder } from "../../lots/builder";
+import type { LotBuilder } from "../../builder/builder";
 import { type Footprint, gable, inside, plainDoor, post, posts, row, slab, steps, walls } from "./parts";
 
 const colours = [

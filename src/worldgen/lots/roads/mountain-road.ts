@@ -13,9 +13,9 @@ import { areaRoads, roadNodePoint, type WildRoadKind, wildRoadKinds } from "../.
 import { setGeneratedSurfaceColumn } from "../../../core/world/surface-build";
 import type { World } from "../../../core/world/world";
 import type { WorldWriter } from "../../../core/world/writer";
+import { clearColumn, regrade } from "../../parts/earthworks";
 import { fellTreeOn } from "../../terrain/felling";
 import { groundProbe, plantFlags } from "../../terrain/ground";
-import { clearColumn, regrade } from "../earthworks";
 import { type CorridorColumn, roadCorridor } from "./road-corridor";
 import { nodeDegrees, roadChains, roadProfile } from "./road-profile";
 import { fixedNodeHeight, plainRoadCode, recordRoadColumn } from "./road-records";

@@ -5,7 +5,7 @@ import { grownRect, pathBounds, planeLength, type Rect, segmentFraction } from "
 import { lerp } from "../../../core/math";
 import { smoothCellNoise } from "../../../core/noise";
 import type { World } from "../../../core/world/world";
-import { forEachWorldColumn } from "../earthworks";
+import { forEachWorldColumn } from "../../parts/earthworks";
 import type { RoadProfile } from "./road-profile";
 
 export interface CorridorColumn {

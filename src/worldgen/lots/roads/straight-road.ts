@@ -10,10 +10,10 @@ import { roadNodePoint } from "../../../core/valley/roads";
 import { setGeneratedSurfaceColumn } from "../../../core/world/surface-build";
 import type { World } from "../../../core/world/world";
 import type { WorldWriter } from "../../../core/world/writer";
-import { fillColumn } from "../../buildings/kit";
+import { clearAbove, clearColumn, forEachWorldColumn } from "../../parts/earthworks";
+import { fillColumn } from "../../parts/kit";
 import { treeBlocks } from "../../rooms/block-sets";
 import { groundLevelAt, pavedBlocks } from "../../terrain/ground";
-import { clearAbove, clearColumn, forEachWorldColumn } from "../earthworks";
 import { fixedNodeHeight, plainRoadCode, recordRoadColumn, townStreetCode } from "./road-records";
 
 interface RoadLook {

@@ -3,8 +3,8 @@
 import type { Rng } from "../../../core/rng";
 import type { WorldWriter } from "../../../core/world/writer";
 import { buildApartmentTower, buildHouse } from "../../buildings/homes";
-import { outlineOf } from "../../buildings/outline";
-import type { LotExtras } from "../lot-extras";
+import type { LotExtras } from "../../parts/lot-extras";
+import { outlineOf } from "../../parts/outline";
 import { buildGasStation } from "./gas-station";
 import { buildBatteryPlant, buildCementWorks, buildChemicalPlant, buildRecyclingCentre } from "./industry";
 import { buildLandfill } from "./landfill";

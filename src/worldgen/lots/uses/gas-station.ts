@@ -1,8 +1,8 @@
 // A gas station: two pumps under a canopy on the north side, and a narrow shop along the south side.
 
 import { blockIds } from "../../../core/blocks/registry";
-import { fillBox } from "../../buildings/kit";
-import { centreOf, drawCornerPosts, drawSlab, drawWalls } from "../../buildings/outline";
+import { fillBox } from "../../parts/kit";
+import { centreOf, drawCornerPosts, drawSlab, drawWalls } from "../../parts/outline";
 import { cutHallEntry, type UseSite } from "./site";
 
 export function buildGasStation(site: UseSite): void {

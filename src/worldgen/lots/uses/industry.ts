@@ -3,8 +3,8 @@
 
 import { blockIds } from "../../../core/blocks/registry";
 import type { WorldWriter } from "../../../core/world/writer";
-import { drawCylinder, fillBox, fillColumn } from "../../buildings/kit";
-import { drawPavement, drawSlab, drawWalls, drawWindows, inset, type Outline } from "../../buildings/outline";
+import { drawCylinder, fillBox, fillColumn } from "../../parts/kit";
+import { drawPavement, drawSlab, drawWalls, drawWindows, inset, type Outline } from "../../parts/outline";
 import { cutHallEntry, type UseSite } from "./site";
 
 const { concrete, metal, metal_rust: rust, office_glass: glass } = blockIds;

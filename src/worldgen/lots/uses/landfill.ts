@@ -4,9 +4,9 @@
 import { blockIds } from "../../../core/blocks/registry";
 import { ellipseRadius } from "../../../core/geometry";
 import { clamp01 } from "../../../core/math";
-import { fillBox, fillColumn } from "../../buildings/kit";
-import { drawSlab, drawWalls, type Outline } from "../../buildings/outline";
-import type { LotExtras } from "../lot-extras";
+import { fillBox, fillColumn } from "../../parts/kit";
+import type { LotExtras } from "../../parts/lot-extras";
+import { drawSlab, drawWalls, type Outline } from "../../parts/outline";
 import { cutHallEntry, type UseSite } from "./site";
 
 const { coarse_dirt: cover, dirt, grass } = blockIds;

@@ -1,8 +1,8 @@
 // The school: a brick hall with two rows of windows, a fenced playground to its east, and a flagpole.
 
 import { blockIds } from "../../../core/blocks/registry";
-import { fillBox, fillColumn } from "../../buildings/kit";
-import { drawSlab, drawWalls, drawWindows } from "../../buildings/outline";
+import { fillBox, fillColumn } from "../../parts/kit";
+import { drawSlab, drawWalls, drawWindows } from "../../parts/outline";
 import { shopStyles } from "./shop";
 import { cutHallEntry, type UseSite } from "./site";
 

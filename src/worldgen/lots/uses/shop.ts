@@ -2,9 +2,9 @@
 
 import { type BlockName, blockIds } from "../../../core/blocks/registry";
 import { lotDoorSide } from "../../../core/valley/lots";
-import { fillBox } from "../../buildings/kit";
-import { centreOf, drawSlab, drawWalls, drawWindows, gableRoof } from "../../buildings/outline";
-import { awningBlockFor } from "../../buildings/trim";
+import { fillBox } from "../../parts/kit";
+import { centreOf, drawSlab, drawWalls, drawWindows, gableRoof } from "../../parts/outline";
+import { awningBlockFor } from "../../parts/trim";
 import { cutHallEntry, type UseSite } from "./site";
 
 export interface ShopStyle {

@@ -5,9 +5,9 @@ import { clamp } from "../../../core/math";
 import type { Rng } from "../../../core/rng";
 import { type LotDef, lotDoorSide } from "../../../core/valley/lots";
 import type { WorldWriter } from "../../../core/world/writer";
-import { cutEntry } from "../../buildings/doors";
-import type { Outline } from "../../buildings/outline";
-import type { LotExtras } from "../lot-extras";
+import { cutEntry } from "../../parts/doors";
+import type { LotExtras } from "../../parts/lot-extras";
+import type { Outline } from "../../parts/outline";
 
 export interface UseSite {
   writer: WorldWriter;

@@ -2,7 +2,6 @@
 // the steps that plant the shores count on the water that the roads left.
 
 import { blockIds } from "../../../core/blocks/registry";
-import { fillColumn } from "../../buildings/kit";
 import { columnIndex, type Land, noWater } from "./column-fields";
 
 const { air, water, stone_brick } = blockIds;
@@ -22,9 +21,9 @@ export function sinkBridgePiers({ world, fields }: Land): void {
         Math.abs(roadDistance[column - step] - roadDistance[column]);
       if ((change(1) > change(world.W) ? z : x) % pierSpacing !== 0) continue;
       const deck = roadBase[column];
-      let foot = deck;
-      while (foot > deck - tallestPier && [air, water].includes(world.get(x, foot - 1, z))) foot--;
-      fillColumn(world, x, foot, deck - 1, z, stone_brick);
+      for (let y = deck - 1; y >= deck - tallestPier && [air, water].includes(world.get(x, y, z)); y--) {
+        world.gset(x, y, z, stone_brick);
+      }
     }
   }
 }

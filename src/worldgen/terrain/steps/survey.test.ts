@@ -7,4 +7,4 @@ it("gives the same bytes in three shares as in one go", () => {
   const whole = Object.values(surveyColumns(7));
   const equal = Object.values(joined).map((field, i) => Buffer.from(field.buffer).equals(Buffer.from(whole[i].buffer)));
   expect(equal).not.toContain(false);
-}, 60_000);
+});
