@@ -4,11 +4,11 @@
 import { afterEach, beforeAll, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import type { DesktopBridge } from "../api/desktop";
 import { find } from "../ui/dom";
+import { passHoursUntil } from "./actions/pass-hours";
 import { rest } from "./actions/rest";
 import { startLoop } from "./frame/loop";
 import { nextSlotKey, readFarm, readFarmList, slotKey } from "./saves/slots";
 import { startTestGame, type TestGame } from "./test-game";
-import { passHoursUntil } from "./time/farm-hours";
 
 // The simulated page has no canvas to paint icons on.
 vi.mock("../ui/icons/item-icon", () => ({ itemIconMarkup: () => "<img>" }));

@@ -9,7 +9,7 @@ import { returnToFarmer } from "../modes";
 import { clearAirEffects, showAirEffects } from "../player/air-effects";
 import { breathedAqi, harmOf } from "../player/breathing";
 import type { GameContext } from "../state";
-import { passHoursUntil } from "../time/farm-hours";
+import { passHoursUntil } from "./pass-hours";
 import { leaveVehicle } from "./vehicles";
 
 const recoveryPerHour = 14;

@@ -5,7 +5,7 @@ import { lotById } from "../../core/valley/lots";
 import { placeAt } from "../../worldgen/places/places";
 import { releaseLock } from "../controls/mouse-capture";
 import type { GameContext } from "../state";
-import { passHours, passHoursUntil } from "../time/farm-hours";
+import { passHours, passHoursUntil } from "./pass-hours";
 import { payFirm } from "./payments";
 import { leaveVehicle } from "./vehicles";
 

@@ -8,9 +8,9 @@ import { keyForCode } from "../../core/keys";
 import { secondsPerGameHour } from "../../core/time";
 import type { Vec3 } from "../../core/vec";
 import { vecSub } from "../../core/vec";
+import { passHours } from "../actions/pass-hours";
 import { type Target, target } from "../player/aim";
 import type { TestGame } from "../test-game";
-import { passHours } from "../time/farm-hours";
 import type { Watch } from "./test-watch";
 
 export const mouseButtons = { left: 0, right: 2 } as const;

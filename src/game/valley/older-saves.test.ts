@@ -3,9 +3,9 @@
 import { readFileSync } from "node:fs";
 import { brotliDecompressSync } from "node:zlib";
 import { expect, test, vi } from "vitest";
+import { passHours } from "../actions/pass-hours";
 import { validateSaveRecord } from "../saves/slots";
 import { startTestGame } from "../test-game";
-import { passHours } from "../time/farm-hours";
 import { createWorld } from "./create-world";
 
 // The simulated page has no canvas to paint icons on.

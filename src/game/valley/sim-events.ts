@@ -9,7 +9,7 @@ import { layoutOffsetX } from "../../core/valley/dimensions";
 import { rivers } from "../../core/valley/layout";
 import { lotById } from "../../core/valley/lots";
 import type { GameContext } from "../state";
-import { runFarmHours } from "../time/farm-hours";
+import { runFarmHours } from "./farm-hours";
 import { stampProject } from "./growth";
 
 /** No field west of this lies low enough to flood. */

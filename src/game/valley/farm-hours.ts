@@ -1,34 +1,11 @@
 // The farm's work of each whole game hour: done exactly once, however many hours a frame or a night's sleep spans.
-import { beginAutosave } from "../saves/autosave";
 import type { GameContext } from "../state";
 
 const morningHour = 6;
-/** At God Mode's fastest a day lasts three seconds, and a save every morning would stall it. */
-const leastMsBetweenMorningSaves = 30_000;
 
 /** Catches up with the town's clock. The town calls this from inside its step, as each hour strikes. */
 export function runFarmHours(game: GameContext): void {
   while (Math.floor(game.sim.time.totalHours) > game.lastHour) runFarmHour(game, ++game.lastHour % 24);
-}
-
-/** Steps the town with the farm beside it. The morning's save waits until here: within a step the town is half done. */
-export function passHours(game: GameContext, hours: number): void {
-  if (hours > 0) game.sim.step(hours);
-  runFarmHours(game);
-  if (!game.morningSaveDue) return;
-  game.morningSaveDue = false;
-  if (performance.now() - game.morningSavedAt < leastMsBetweenMorningSaves) return;
-  game.morningSavedAt = performance.now();
-  beginAutosave(game);
-}
-
-/** Skips at least one hour, and on until the clock is in the given hour or the limit is reached. */
-export function passHoursUntil(game: GameContext, hourOfDay: number, mostHours: number): void {
-  for (let passed = 0; passed < mostHours; passed++) {
-    game.sim.step(1);
-    runFarmHours(game);
-    if (Math.floor(game.sim.time.hour) === hourOfDay) break;
-  }
 }
 
 function runFarmHour(game: GameContext, hour: number): void {

@@ -1,0 +1,27 @@
+// Moving the town's clock on, by a frame, a nap or a night, with the farm's hours beside it.
+import { beginAutosave } from "../saves/autosave";
+import type { GameContext } from "../state";
+import { runFarmHours } from "../valley/farm-hours";
+
+/** At God Mode's fastest a day lasts three seconds, and a save every morning would stall it. */
+const leastMsBetweenMorningSaves = 30_000;
+
+/** Steps the town with the farm beside it. The morning's save waits until here: within a step the town is half done. */
+export function passHours(game: GameContext, hours: number): void {
+  if (hours > 0) game.sim.step(hours);
+  runFarmHours(game);
+  if (!game.morningSaveDue) return;
+  game.morningSaveDue = false;
+  if (performance.now() - game.morningSavedAt < leastMsBetweenMorningSaves) return;
+  game.morningSavedAt = performance.now();
+  beginAutosave(game);
+}
+
+/** Skips at least one hour, and on until the clock is in the given hour or the limit is reached. */
+export function passHoursUntil(game: GameContext, hourOfDay: number, mostHours: number): void {
+  for (let passed = 0; passed < mostHours; passed++) {
+    game.sim.step(1);
+    runFarmHours(game);
+    if (Math.floor(game.sim.time.hour) === hourOfDay) break;
+  }
+}
