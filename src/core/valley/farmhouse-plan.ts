@@ -4,9 +4,11 @@
 import { inRect, type Point, type Rect } from "../geometry";
 import { isRecord } from "../json";
 import type { Vec3 } from "../vec";
-import type { FarmhouseLayout } from "../world/records";
 import { worldDims } from "./dimensions";
 import { farmLayout } from "./layout";
+
+/** Which floor plan the farmhouse was built with. */
+export type FarmhouseLayout = "legacy" | "rooms" | "upstairs";
 
 export interface FarmhouseRoom extends Rect {
   door: Point;

@@ -1,8 +1,5 @@
 // The records that builders leave on a World for others to find. The World only carries them.
 
-/** Which floor plan the farmhouse was built with. */
-export type FarmhouseLayout = "legacy" | "rooms" | "upstairs";
-
 /** How the farm's fields were laid out when the valley was made. */
 export type FarmStart = "legacy" | "cultivate";
 

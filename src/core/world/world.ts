@@ -5,6 +5,7 @@
 import { blockIds } from "../blocks/registry";
 import { blockOpaque, blockSolid } from "../blocks/tables";
 import { worldDims } from "../valley/dimensions";
+import type { FarmhouseLayout } from "../valley/farmhouse-plan";
 import { findColumnTops } from "./column-tops";
 import type {
   IndustrialShapeState,
@@ -13,15 +14,7 @@ import type {
   SmoothRoofState,
   SurfaceBlueprint,
 } from "./overlay-types";
-import type {
-  DecayedCell,
-  DoorOpening,
-  FarmhouseLayout,
-  FarmStart,
-  GeneratedRoads,
-  ParkedRecord,
-  WorldDoors,
-} from "./records";
+import type { DecayedCell, DoorOpening, FarmStart, GeneratedRoads, ParkedRecord, WorldDoors } from "./records";
 
 /** The edge of a chunk in cells. Chunks span the full height. */
 export const chunkSize = 16;

@@ -1,9 +1,10 @@
 import { describe, expect, it } from "vitest";
 import { styleIndex } from "../../core/interior-styles";
+import type { FarmhouseLayout } from "../../core/valley/farmhouse-plan";
 import { farmhousePlan } from "../../core/valley/farmhouse-plan";
 import { farmLayout } from "../../core/valley/layout";
 import { doorwayValid } from "../../core/world/doorways";
-import type { FarmhouseLayout, FarmStart } from "../../core/world/records";
+import type { FarmStart } from "../../core/world/records";
 import { roofCellAt } from "../../core/world/roof-cells";
 import type { World } from "../../core/world/world";
 import { townFloorY as floor } from "../parts/outline";

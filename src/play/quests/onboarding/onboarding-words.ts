@@ -3,8 +3,8 @@
 import type { CivicStage } from "../../../api/civic";
 import type { SimApi } from "../../../api/sim";
 import { roundTo, totalOf } from "../../../core/math";
+import type { FarmhouseLayout } from "../../../core/valley/farmhouse-plan";
 import { farmhousePlan } from "../../../core/valley/farmhouse-plan";
-import type { FarmhouseLayout } from "../../../core/world/records";
 import { withKeys } from "../words";
 import type { OnboardingGame } from "./onboarding-evidence";
 import { lowestWage, playersBill } from "./onboarding-evidence";
