@@ -108,6 +108,8 @@ export interface SaveRequest {
   body?: string;
   cache?: "no-store";
   keepalive?: boolean;
+  /** Play goes on meanwhile, so the body is better handed over late than in one long stall. */
+  unhurried?: boolean;
 }
 
 export interface SaveResponse {

@@ -472,7 +472,7 @@ describe("saving", () => {
   });
 
   test("ninety seconds of play are saved by themselves, and none under a window count", () => {
-    const saves = vi.spyOn(game.saveStore, "write");
+    const saves = vi.spyOn(game.saveStore, "writeUnhurried");
     const farmSaves = () => saves.mock.calls.filter(([key]) => key === slotKey(1)).length;
     passHoursUntil(game, 9, 24);
     game.save();
@@ -486,26 +486,45 @@ describe("saving", () => {
     expect(farmSaves()).toBe(1);
   });
 
-  test("an autosave writes the farm of one moment a frame later, and never over a later save", () => {
-    const saves = vi.spyOn(game.saveStore, "write");
-    const savedMoney = () =>
-      saves.mock.calls
+  test("an autosave writes the farm of one moment a frame later, and never over a later save", async () => {
+    const saves = vi.spyOn(page.files.texts, "set");
+    const savedMoney = async () => {
+      await game.saving.durable;
+      return saves.mock.calls
         .filter(([key]) => key === slotKey(1))
-        .map(([, text]) => JSON.parse(String(text)).sim.player.money);
+        .map(([, text]) => JSON.parse(text).sim.player.money);
+    };
     const gatherThenEarn = () => {
       game.autosaveT = 0;
       page.run(0.05);
       game.sim.player.money++;
     };
-    game.save();
+    await game.saveNow();
     saves.mockClear();
     gatherThenEarn();
-    expect(savedMoney()).toEqual([]);
+    expect(await savedMoney()).toEqual([]);
     page.run(0.05);
     gatherThenEarn();
     game.save();
     page.run(0.2);
-    expect(savedMoney()).toEqual([100, 102]);
+    expect(await savedMoney()).toEqual([100, 102]);
+    expect(game.farms.meta[1]?.money).toBe(102);
+  });
+
+  test("an autosave goes to the file and into the list, and to page storage when the file fails", async () => {
+    const autosave = async (money: number) => {
+      Object.assign(game, { autosaveT: 0 }).sim.player.money = money;
+      page.run(0.1);
+      await game.saving.durable;
+      const copies = [page.files.texts, page.storage.texts].map((texts) => JSON.parse(texts.get(slotKey(1)) ?? ""));
+      return [...copies.map(({ sim }) => sim.player.money), game.farms.meta[1]?.money];
+    };
+    await game.saveNow();
+    expect(await autosave(7)).toEqual([7, 100, 7]);
+    page.files.readOnly = true;
+    const withoutFile = await autosave(8);
+    page.files.readOnly = false;
+    expect(withoutFile).toEqual([7, 8, 8]);
   });
 
   test("the town's lots are stamped one a call", () => {

@@ -11,6 +11,7 @@ import { installKeyFilter } from "./controls/key-filter";
 import { exposeDebugHooks } from "./debug";
 import { Game } from "./game";
 import pageStyle from "./page.css";
+import { launcherSaveFetcher } from "./saves/launcher-fetcher";
 import { takePageLock } from "./saves/page-lock";
 import { pageStorage } from "./saves/page-storage";
 import { SaveStore } from "./saves/save-store";
@@ -37,7 +38,7 @@ async function startGame(): Promise<void> {
   const servedByLauncher = location.protocol === "http:" && ["127.0.0.1", "localhost"].includes(location.hostname);
   const saveStore = new SaveStore({
     storage: pageStorage,
-    fetcher: desktopBridge ? desktopSaveFetcher(desktopBridge) : (path, request) => fetch(path, request),
+    fetcher: desktopBridge ? desktopSaveFetcher(desktopBridge) : launcherSaveFetcher,
     launcher: desktopBridge !== null || servedByLauncher,
   });
   const settings = loadSettings(pageStorage);

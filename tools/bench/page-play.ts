@@ -67,22 +67,30 @@ export async function timeOuting({ hours, route, settling, frames, frameSeconds 
   return times;
 }
 
-/** The longer frame of each of some autosaves, and the record's length. */
+/** The longest that each of some autosaves held the page up, in a frame or between two, and the record's length. */
 export async function timeSaves(): Promise<{ times: number[]; characters: number }> {
   const game = window.__game;
   const times: number[] = [];
-  const timeFrame = async () => {
+  const { port1, port2 } = new MessageChannel();
+  /** Until the page is free again, so whatever else was waiting for its turn counts too. */
+  const timeTurn = async (frames: number) => {
     const start = performance.now();
-    game.skipFrames(1, 1 / 60);
-    // The text is handed to the file side in the same task.
-    for (let turn = 0; turn < 4; turn++) await null;
+    game.skipFrames(frames, 1 / 60);
+    await new Promise((resolve) => {
+      port1.onmessage = resolve;
+      port2.postMessage(null);
+    });
     return performance.now() - start;
   };
   while (times.length < 5) {
     game.skipFrames(10, 0.1);
+    await timeTurn(0);
     game.autosaveT = 0;
-    times.push(Math.max(await timeFrame(), await timeFrame()));
-    await game.saving.durable;
+    let longest = Math.max(await timeTurn(1), await timeTurn(1));
+    let saved = false;
+    void game.saving.durable.then(() => (saved = true));
+    while (!saved) longest = Math.max(longest, await timeTurn(0));
+    times.push(longest);
   }
   return { times, characters: game.recordText(0).length };
 }

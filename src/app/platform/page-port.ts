@@ -1,6 +1,8 @@
 // The page's end of the messages. They leave and arrive as events that carry a text; the isolated script
 // (`isolated-script.ts`) carries them on, so the page never touches the browser's own line to the shell.
 
+import { sliceEnd } from "../../core/text";
+
 export const toShellEvent = "shell-port:to-shell";
 export const toPageEvent = "shell-port:to-page";
 
@@ -87,8 +89,7 @@ export function openPagePort(target: EventTarget): PagePort {
   /** Each slice waits for the shell's receipt, so frames run in between; while the game closes there are none. */
   async function askInSlices<Answer>(id: number, channel: string, values: unknown[], text: string): Promise<Answer> {
     for (let offset = 0; ; ) {
-      // A character of two units stays in one slice.
-      const end = offset + sliceLength + ((text.codePointAt(offset + sliceLength - 1) ?? 0) > 0xffff ? 1 : 0);
+      const end = sliceEnd(text, offset, sliceLength);
       const more = end < text.length;
       const answer = await ask<Answer>({
         id,

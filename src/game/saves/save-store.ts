@@ -1,9 +1,10 @@
 // Keeps records safe against a full or damaged page storage, a damaged file and a write cut short.
-// Every write goes to page storage, where the previous text stays as a backup, and to a file where there is a file
-// side. Reading takes the newest copy and throws on damage; whatever destroys a copy protects all copies first.
+// A write goes to page storage, where the previous text stays as a backup, and to a file where there is a file side.
+// Reading takes the newest copy and throws on damage; whatever destroys a copy protects all copies first.
 import type { PendingSaves, SaveFetcher, SaveRequest } from "../../api/save";
 import { isFiniteNumber } from "../../core/json";
 import { errorText } from "../../core/text";
+import { nextTask } from "./next-task";
 import { backupKey, protectInStorage, removeWithBackup, type TextStorage, writeWithBackup } from "./page-storage";
 
 /** Answers the parsed value as the record that it should be, or throws a sentence that says why it is not. */
@@ -141,12 +142,19 @@ export class SaveStore implements PendingSaves {
       this.lastWrite = Promise.resolve(this.localOK);
       return this.localOK;
     }
-    const put = () => this.request(key, "", { method: "PUT", body, keepalive: body.length < keepAliveLimit });
-    this.lastWrite = (this.pending.get(key) ?? Promise.resolve()).then(put).catch(() => false);
-    // Without the file, page storage is the only hope.
-    void this.lastWrite.then((stored) => stored || this.refusedLengths.delete(key));
-    this.pending.set(key, this.lastWrite);
+    this.queue(key, () => this.request(key, "", { method: "PUT", body, keepalive: body.length < keepAliveLimit }));
     return true;
+  }
+
+  /**
+   * A write that holds up no frame; it needs a file side. Page storage takes a text only in one long stall, and keeps
+   * its older copy, so whoever is answered false still owes the record a `write`.
+   */
+  writeUnhurried(key: string, body: string): Promise<boolean> {
+    return this.queue(key, async () => {
+      await nextTask();
+      return this.request(key, "", { method: "PUT", body, unhurried: true });
+    });
   }
 
   /** Copies everything stored under the key to where no later write reaches it. */
@@ -183,7 +191,16 @@ export class SaveStore implements PendingSaves {
     }
   }
 
-  /** Copying megabytes only to have them refused again would hold up every autosave of a grown town. */
+  /** A key's file writes run one after another. */
+  private queue(key: string, put: () => Promise<boolean>): Promise<boolean> {
+    this.lastWrite = (this.pending.get(key) ?? Promise.resolve()).then(put).catch(() => false);
+    // Without the file, page storage is the only hope.
+    void this.lastWrite.then((stored) => stored || this.refusedLengths.delete(key));
+    this.pending.set(key, this.lastWrite);
+    return this.lastWrite;
+  }
+
+  /** Copying megabytes only to have them refused again would hold up every save of a grown town. */
   private writeInBrowser(key: string, body: string): boolean {
     if (body.length > retryShare * (this.refusedLengths.get(key) ?? Infinity)) return false;
     const stored = writeWithBackup(this.storage, key, body);

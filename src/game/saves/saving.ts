@@ -23,8 +23,11 @@ export type SavingGame = Pick<
   | "recordText"
 >;
 
-/** False when it was refused or could not be gathered, or when page storage failed and there is no file side. */
-export function save(game: SavingGame, recordText = game.recordText): boolean {
+/**
+ * False when it was refused or could not be gathered, or when page storage failed and there is no file side.
+ * An autosave brings the `draft` that it has gathered.
+ */
+export function save(game: SavingGame, draft?: (savedAt: number) => string): boolean {
   game.saving.draft = null;
   if (game._sceneTools.active) {
     game.hud.message("Close Scene tools before saving your farm.", 3, true);
@@ -32,25 +35,31 @@ export function save(game: SavingGame, recordText = game.recordText): boolean {
   }
   if (!game.playing || game.quitting) return false;
 
-  const { saveStore, saveSlot, sim } = game;
+  const { saveStore, sim } = game;
   game.autosaveT = autosaveSeconds;
   // A second save in the next frame would push the evening's out of the backup.
   game.morningSaveDue = false;
   const savedAt = nextStamp(game.farms);
   let text: string;
   try {
-    text = recordText(savedAt);
+    text = (draft ?? game.recordText)(savedAt);
   } catch (error) {
     if (!game.saving.warned) console.error(error);
     game.saving.durable = Promise.resolve(false);
     return warnOnce(game, `something went wrong (${errorText(error)})`);
   }
+  const { day, seasonName, year } = sim.time;
+  const summary = { savedAt, day, season: seasonName, year, money: Math.round(sim.player.money) };
+  if (!draft || !saveStore.launcher) return writeAtOnce(game, text, summary);
+  writeUnhurried(game, text, summary);
+  return true;
+}
+
+function writeAtOnce(game: SavingGame, text: string, summary: FarmSummary): boolean {
+  const { saveStore, saveSlot } = game;
   const accepted = saveStore.write(slotKey(saveSlot), text);
   const recordWrite = saveStore.lastWrite;
   game.saving.reachedBrowser = saveStore.localOK;
-
-  const { day, seasonName, year } = sim.time;
-  const summary = { savedAt, day, season: seasonName, year, money: Math.round(sim.player.money) };
   // The list tells of a save only once a copy really exists, so without page storage it waits for the file.
   const listWrite = game.saving.reachedBrowser
     ? noteSave(game, saveSlot, summary)
@@ -59,6 +68,19 @@ export function save(game: SavingGame, recordText = game.recordText): boolean {
     ([stored, listed]) => stored && (listed || !game.desktop),
   );
   return accepted;
+}
+
+/** To the file alone. Should that fail, an ordinary save follows, which tries page storage too and tells the player. */
+function writeUnhurried(game: SavingGame, text: string, summary: FarmSummary): void {
+  const { saveStore, saveSlot, saving } = game;
+  const durable: Promise<boolean> = saveStore.writeUnhurried(slotKey(saveSlot), text).then(async (stored) => {
+    // A later save answers for the farm and for its entry in the list.
+    if (saving.durable !== durable) return stored;
+    if (stored) return (await noteSave(game, saveSlot, summary)) || !game.desktop;
+    return save(game) && saving.durable;
+  });
+  saving.durable = durable;
+  saving.reachedBrowser = false;
 }
 
 export async function saveNow(game: SavingGame): Promise<boolean> {

@@ -1,0 +1,21 @@
+import { expect, onTestFinished, test, vi } from "vitest";
+import { launcherSaveFetcher } from "./launcher-fetcher";
+
+function spyOnFetch() {
+  const sent = vi.spyOn(globalThis, "fetch").mockResolvedValue(new Response());
+  onTestFinished(() => sent.mockRestore());
+  return sent;
+}
+
+test("an unhurried body arrives whole, wherever its slices end", async () => {
+  const sent = spyOnFetch();
+  const body = `a${"🐄".repeat(300_000)}`;
+  await launcherSaveFetcher("/save/k", { method: "PUT", body, unhurried: true });
+  expect((await new Response(sent.mock.calls[0][1]?.body).text()) === body).toBe(true);
+});
+
+test("any other request leaves at once: the page may be closing", () => {
+  const sent = spyOnFetch();
+  void launcherSaveFetcher("/save/k", { method: "PUT", body: "farm" });
+  expect(sent).toHaveBeenCalledWith("/save/k", { method: "PUT", body: "farm" });
+});

@@ -1,0 +1,22 @@
+// The save store's requests to the local launcher. The browser encodes a body in one go, which for a grown town holds
+// the page up for several frames, so an unhurried one is encoded slice by slice first.
+import type { SaveFetcher } from "../../api/save";
+import { sliceEnd } from "../../core/text";
+import { nextTask } from "./next-task";
+
+/** Encoding so many characters takes the page a few milliseconds. */
+const sliceLength = 256 * 1024;
+
+export const launcherSaveFetcher: SaveFetcher = async (path, { unhurried, body, ...request } = {}) =>
+  fetch(path, { ...request, body: unhurried && body ? await encodeInSlices(body) : body });
+
+async function encodeInSlices(text: string): Promise<Blob> {
+  const slices: Blob[] = [];
+  for (let start = 0; start < text.length; ) {
+    const end = sliceEnd(text, start, sliceLength);
+    slices.push(new Blob([text.slice(start, end)]));
+    start = end;
+    await nextTask();
+  }
+  return new Blob(slices);
+}
