@@ -70,9 +70,7 @@ export interface FishPortraitApi {
   readonly ok: boolean;
   /** Makes the context, the first time only, and answers `ok`. That is a short stall: call it at a quiet moment. */
   ensure(): boolean;
-  has(key: string): boolean;
   load(key: string, mesh: FishMesh, view: Partial<ModelView>): void;
-  unload(key: string): void;
   /** Every picture is drawn on the same surface: copy it at once. Null when the key is not loaded. */
   render(key: string, width: number, height: number, options?: PortraitOptions): HTMLCanvasElement | null;
   /**

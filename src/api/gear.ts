@@ -42,8 +42,6 @@ export interface VehicleApi extends Saved {
   z: number;
   /** Forward is (sin yaw, -cos yaw). */
   yaw: number;
-  /** Nose up, in radians. */
-  readonly pitch: number;
   /** m/s, negative in reverse. */
   speed: number;
   /** -1 right to 1 left. */

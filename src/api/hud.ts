@@ -88,8 +88,6 @@ export interface NoticesSave {
 /** The pager of notices. */
 export interface NoticesApi {
   readonly current: NoticePage | undefined;
-  /** Turns pages; call `renderNotices` of the overlay afterwards. */
-  move(step: number): void;
   serialize(): NoticesSave;
 }
 

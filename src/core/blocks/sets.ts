@@ -7,6 +7,13 @@ export const leafBlocks = blockSet("leaves", "birch_leaves", "pine_leaves");
 /** The logs of living trees; a snag is no trunk. */
 export const trunkBlocks = blockSet("log", "birch_log", "pine_log");
 
+/** Leaves and trunks. They make no ceiling: a cell under a tree is not inside. */
+export const treeBlocks = blockSet("leaves", "birch_leaves", "pine_leaves", "log", "birch_log", "pine_log");
+
+/** Trees with the dead ones: what may stand right on smooth ground, and what distant terrain looks through. */
+// biome-ignore format: table
+export const treeCoverBlocks = blockSet("log", "birch_log", "pine_log", "snag_log", "leaves", "birch_leaves", "pine_leaves");
+
 /** Drawn as small three-dimensional flowers. */
 // biome-ignore format: table
 export const roundedFlowerBlocks = blockSet(

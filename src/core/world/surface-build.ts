@@ -3,15 +3,13 @@
 // column: it takes a builder or a rebuild to make it smooth again.
 
 import { blockIds } from "../blocks/registry";
-import { naturalGroundBlocks, surfaceRoadBlocks } from "../blocks/sets";
+import { naturalGroundBlocks, surfaceRoadBlocks, treeCoverBlocks } from "../blocks/sets";
 import { blockSet, blockSolid, blockTable } from "../blocks/tables";
 import type { NaturalSurface, SurfaceBlueprint } from "./overlay-types";
 import { isSurfaceGroundColumn } from "./surface";
 import type { World } from "./world";
 import { copyWriter, type WorldWriter } from "./writer";
 
-/** Blocks that may stand right on smooth ground. */
-const treeCoverBlocks = blockSet("log", "birch_log", "pine_log", "snag_log", "leaves", "birch_leaves", "pine_leaves");
 /** Blocks that flatten the ground that they stand on. */
 const flatteningBlocks = blockTable((def) => def.solid && !treeCoverBlocks[def.id]);
 const pavingBlocks = blockSet("asphalt", "road_line", "sidewalk");

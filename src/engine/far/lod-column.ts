@@ -1,7 +1,7 @@
 // The top of one world column, as the distant tiles see it: through leaves, trunks and smooth roofs to what is under.
 import { blockIds } from "../../core/blocks/registry";
-import { leafBlocks } from "../../core/blocks/sets";
-import { blockLiquid, blockSet, blockSolid } from "../../core/blocks/tables";
+import { leafBlocks, treeCoverBlocks } from "../../core/blocks/sets";
+import { blockLiquid, blockSolid } from "../../core/blocks/tables";
 import { shapedCellAt } from "../../core/world/industrial-cells";
 import { hasSurfaceColumn, surfaceWaterLevel } from "../../core/world/surface";
 import { naturalTreeCellAt } from "../../core/world/trees";
@@ -23,9 +23,6 @@ export interface LodColumn {
   hasWaterLevel: boolean;
 }
 
-// biome-ignore format: table
-const lodTreeBlocks = blockSet("log", "birch_log", "pine_log", "snag_log", "leaves", "birch_leaves", "pine_leaves");
-
 export function emptyLodColumn(): LodColumn {
   return { x: 0, z: 0, id: 0, y: 0, leafTop: -1, leafBottom: -1, leafId: 0, onSurface: false, hasWaterLevel: false };
 }
@@ -38,7 +35,7 @@ export function readLodColumn(world: World, x: number, z: number, out: LodColumn
   if (!world.naturalSurface || !hasSurfaceColumn(world, x, z)) return;
   const base = world.naturalSurface.base[x + world.W * z];
   // A log that nobody placed is a tree, and from afar a tree is only its crown.
-  if (lodTreeBlocks[out.id] && !world.edits.has(world.idx(x, out.y, z))) {
+  if (treeCoverBlocks[out.id] && !world.edits.has(world.idx(x, out.y, z))) {
     out.y = base;
     out.id = world.get(x, base, z);
   }

@@ -1,7 +1,7 @@
 // Meeting the townsfolk: opening a conversation, knocking at a door, patting a dog.
-import type { Citizen } from "../../api/people";
 import type { TalkPartner } from "../../api/windows";
 import { inRect } from "../../core/geometry";
+import { isIndoors } from "../../core/people/at-home";
 import { lastWord } from "../../core/text";
 import type { GameContext } from "../state";
 
@@ -45,19 +45,15 @@ function knockAtHome(game: GameContext, homeId: string): void {
   const residents = game.sim.citizens.filter(
     (citizen) => citizen.homeId === homeId && citizen.state !== "moved_away" && !citizen.deceased,
   );
-  const atHome = residents.filter((citizen) => isAtHome(citizen) && !citizen.route);
+  const atHome = residents.filter((citizen) => isIndoors(citizen) && !citizen.route);
   const answering = atHome.find(({ age }) => age >= 18) ?? atHome.at(0);
   if (answering) openTalk(game, { kind: "citizen", id: answering.id });
   else if (residents.length > 0) game.hud.message(`No one answers. The ${lastWord(residents[0].name)}s are out.`);
   else game.hud.message("Nobody lives here.");
 }
 
-function isAtHome({ state, locationId, homeId }: Citizen): boolean {
-  return state === "home" && locationId === homeId;
-}
-
 function isVisiting({ sim, townsfolk, player }: GameContext, citizenId: number): boolean {
   const citizen = sim.citizens.find(({ id }) => id === citizenId);
-  const home = citizen && isAtHome(citizen) ? townsfolk.building(citizen.homeId) : null;
+  const home = citizen && isIndoors(citizen) ? townsfolk.building(citizen.homeId) : null;
   return home !== null && inRect(home, player.pos[0], player.pos[2]);
 }

@@ -3,6 +3,7 @@
 
 import type { EntitiesApi } from "../../api/entities";
 import { blockModelNames } from "../../core/blocks/tables";
+import { floatsPerProp } from "../../engine/mesher/chunk-mesh-data";
 import { propFloor } from "../../engine/props/floor";
 import { drawPropBlock, type PropFrame, propMoves } from "../../engine/props/outdoor-draw";
 import { outdoorPropKind, propDrawDetail } from "../../engine/props/outdoor-names";
@@ -118,7 +119,7 @@ function sortProps(game: GameContext, records: Float32Array): ChunkProps {
     outdoorFar: { still: [], moving: [] },
     appliances: [],
   };
-  for (let at = 0; at < records.length; at += 6) {
+  for (let at = 0; at < records.length; at += floatsPerProp) {
     const [x, y, z, model, yaw, variant] = records.subarray(at, at + 6);
     const name = blockModelNames[model];
     const prop = { name, x, y, z, yaw, variant, floor: propFloor(game.world, x, y, z) };

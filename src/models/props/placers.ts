@@ -10,6 +10,7 @@ import { clamp, twoPi } from "../../core/math";
 import type { SimTime } from "../../core/time";
 import type { Vec3 } from "../../core/vec";
 import { chunkSize } from "../../core/world/world";
+import { floatsPerProp } from "../../engine/mesher/chunk-mesh-data";
 
 /** What the placers read of the game. */
 export interface PlacerGame {
@@ -77,7 +78,7 @@ export function addFarProps(game: PlacerGame, entities: Instances, nearChunks: n
     for (let cx = Math.max(0, viewerX - reach); cx <= Math.min(CX - 1, viewerX + reach); cx++) {
       if (Math.max(Math.abs(cx - viewerX), Math.abs(cz - viewerZ)) <= nearChunks) continue;
       const props = game.renderer.chunks.get(cx + cz * CX)?.props;
-      for (let at = 0; props && at < props.length; at += 6) {
+      for (let at = 0; props && at < props.length; at += floatsPerProp) {
         const place = placerOfKind[props[at + 3]];
         place?.(entities, props[at] + 0.5, props[at + 1], props[at + 2] + 0.5, props[at + 4], props[at + 5], game);
       }

@@ -5,8 +5,8 @@ import { moveVertices } from "../../models/kit/mesh-edits";
 import { meshBounds } from "../../models/kit/test-meshes";
 import { kitchenModels } from "../../models/kitchen/kitchen-models";
 import { drawFridge, fridgeShelf } from "./draw-stores";
+import { drawStoveBody } from "./draw-stove";
 import { ApplianceDrawing } from "./stove/appliance-frame";
-import { drawStoveBody } from "./stove/draw-stove";
 
 /** Stands in the cell (10, 5, 20) and faces +x, so that its right-hand side lies toward -z. */
 const place = [10, 5, 20, Math.PI / 2] as const;

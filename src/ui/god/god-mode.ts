@@ -11,12 +11,12 @@ import type { BarsHost } from "./bars";
 import { GodBars } from "./bars";
 import { shareKeyboard } from "./controls";
 import godStyle from "./god.css";
+import { createGodPanels, type GodPanels } from "./god-panels";
 import { Inspector } from "./inspector";
 import type { LabelSources } from "./label-texts";
 import { GodLabels } from "./labels";
 import type { Flight, Orbit } from "./orbit";
 import { advanceFlight, dragOrbit, firstOrbit, orbitPose, steerOrbit, withinValley, zoomOrbit } from "./orbit";
-import { createGodPanels, type GodPanels } from "./panels/god-panels";
 import { paintOverlay } from "./ramps";
 
 export type GodHost = BarsHost & LabelSources & { settings: Pick<GameSettings, "reduceMotion"> };

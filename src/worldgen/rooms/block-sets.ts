@@ -3,9 +3,6 @@
 import { blockIds } from "../../core/blocks/registry";
 import { blockSet } from "../../core/blocks/tables";
 
-/** Never a ceiling: a cell under a tree is not inside. */
-export const treeBlocks = blockSet("leaves", "birch_leaves", "pine_leaves", "log", "birch_log", "pine_log");
-
 /** Things that are used from the cell beside them, which therefore stays clear. */
 export const fixtureBlocks = blockSet("bed", "chest", "workbench", "furnace", "stand", "trough", "sink", "toilet");
 

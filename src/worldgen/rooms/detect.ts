@@ -2,9 +2,9 @@
 // and a region is a room when most of its edge is wall: that tells a hall from a porch or a carport.
 
 import { blockIds } from "../../core/blocks/registry";
+import { treeBlocks } from "../../core/blocks/sets";
 import { blockLiquid, blockSet, blockSolid } from "../../core/blocks/tables";
 import { cardinalSteps, type Rect } from "../../core/geometry";
-import { treeBlocks } from "./block-sets";
 import {
   type BlockReader,
   cellAt,

@@ -4,6 +4,7 @@
 import type { VillainKey } from "../../../api/civic";
 import type { Appliance, Household, Householder } from "../../../api/kitchen";
 import { pickWrapped } from "../../../core/math";
+import { isBedtime } from "../../../core/people/at-home";
 import { capitalize, firstWord } from "../../../core/text";
 import { hourOfDay } from "../../../core/time";
 import { isCitizen, isGrownUp } from "./household";
@@ -52,12 +53,6 @@ export function enterKitchen(
   return true;
 }
 
-function isAsleep(person: Householder, hour: number): boolean {
-  if (!isGrownUp(person)) return hour >= 20.5 || hour < 6.8;
-  if (isCitizen(person) && person.shift === "night" && person.workId) return hour >= 8.5 && hour < 15;
-  return hour >= 23 || hour < 5.8;
-}
-
 function isFriend({ sim }: LardersGame, person: Householder): boolean {
   if ((person.relation ?? strangerRelation) >= friendRelation) return true;
   if (!isCitizen(person)) return false;
@@ -67,7 +62,7 @@ function isFriend({ sim }: LardersGame, person: Householder): boolean {
 function watcher({ sim, townsfolk }: LardersGame, home: Household): Householder | undefined {
   return home.people.find((person) => {
     const figure = isCitizen(person) ? person : townsfolk.vprox.get(person.id);
-    return figure?.state === "home" && figure.locationId === home.id && !isAsleep(person, hourOfDay(sim.time));
+    return figure?.state === "home" && figure.locationId === home.id && !isBedtime(person, hourOfDay(sim.time));
   });
 }
 

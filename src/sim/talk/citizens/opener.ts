@@ -3,6 +3,7 @@
 
 import type { Citizen } from "../../../api/people";
 import type { TalkRecord, TalkTopic, TopicReply } from "../../../api/talk";
+import { isBedtime, isIndoors } from "../../../core/people/at-home";
 import { hourOfDay } from "../../../core/time";
 import type { SimContext } from "../../kernel/context";
 import { citizenTalkLines } from "../../people/chatter/talk-lines";
@@ -79,16 +80,8 @@ function occasionTalk(ctx: SimContext, citizen: Citizen): TopicReply | null {
   return isSupperGuestHere(ctx, citizen) ? supperGuestTalk(ctx, citizen) : null;
 }
 
-function isIndoors({ state, locationId, homeId }: Citizen): boolean {
-  return state === "home" && locationId === homeId;
-}
-
 function isAsleep(ctx: SimContext, citizen: Citizen): boolean {
-  if (!isIndoors(citizen)) return false;
-  const hour = hourOfDay(ctx.time());
-  if (!isAdult(citizen)) return hour >= 20.5 || hour < 6.8;
-  if (citizen.shift === "night" && citizen.workId) return hour >= 8.5 && hour < 15;
-  return hour >= 23 || hour < 5.8;
+  return isIndoors(citizen) && isBedtime(citizen, hourOfDay(ctx.time()));
 }
 
 function meetIntruder(ctx: SimContext, citizen: Citizen, relation: number): string {

@@ -2,7 +2,8 @@
 
 import type { LayoutCell, Premises } from "../../../api/spots";
 import { blockIds } from "../../../core/blocks/registry";
-import { blockSet, blockSolid } from "../../../core/blocks/tables";
+import { treeBlocks } from "../../../core/blocks/sets";
+import { blockSolid } from "../../../core/blocks/tables";
 import { cardinalSteps, grownRect, inRect, type Point, type Rect } from "../../../core/geometry";
 import type { World } from "../../../core/world/world";
 import { yardCellSets, yardColumnKey } from "../../../worldgen/yards/yard-records";
@@ -11,8 +12,6 @@ import { isWalkable } from "./standing";
 /** A cell whose room may still be filled in. */
 export type GridCell = Omit<LayoutCell, "unit"> & { unit: number };
 
-/** These make no roof. */
-const treeBlocks = blockSet("leaves", "birch_leaves", "pine_leaves", "log", "birch_log", "pine_log");
 const usualHeight = 8;
 const roofSearch = 14;
 /** A roof this close to the walls is the building's own eave, awning or porch: the way to its door leads under it. */

@@ -1,6 +1,7 @@
 // Roads that run straight between their nodes at an even gradient: a bed, and a shoulder cleared on either side.
 
 import { blockIds } from "../../../core/blocks/registry";
+import { treeBlocks } from "../../../core/blocks/sets";
 import { blockSolid } from "../../../core/blocks/tables";
 import { grownRect, planeLength, projectOnSegment } from "../../../core/geometry";
 import { clamp, lerp } from "../../../core/math";
@@ -12,7 +13,6 @@ import type { World } from "../../../core/world/world";
 import type { WorldWriter } from "../../../core/world/writer";
 import { clearAbove, clearColumn, forEachWorldColumn } from "../../parts/earthworks";
 import { fillColumn } from "../../parts/kit";
-import { treeBlocks } from "../../rooms/block-sets";
 import { groundLevelAt, pavedBlocks } from "../../terrain/ground";
 import { fixedNodeHeight, plainRoadCode, recordRoadColumn, townStreetCode } from "./road-records";
 

@@ -1,12 +1,12 @@
 // Drawing a stove with its door, dial, pan and pot, and the board and bowl beside it, as a pose has them.
 
-import type { Rgb } from "../../../core/colour";
-import type { Vec3 } from "../../../core/vec";
-import { stoveParts } from "../../../models/kitchen/anchors";
-import type { CookingPose } from "../cooking/cooking-pose";
-import { needleAngle, restingKnife } from "../cooking/cooking-pose";
-import { type ApplianceDrawing, frameOrigin } from "./appliance-frame";
-import type { ToolSpots } from "./work-surfaces";
+import type { Rgb } from "../../core/colour";
+import type { Vec3 } from "../../core/vec";
+import { stoveParts } from "../../models/kitchen/anchors";
+import type { CookingPose } from "./cooking/cooking-pose";
+import { needleAngle, restingKnife } from "./cooking/cooking-pose";
+import { type ApplianceDrawing, frameOrigin } from "./stove/appliance-frame";
+import type { ToolSpots } from "./stove/work-surfaces";
 
 const lidAside: Vec3 = [-0.22, 1.005, -0.2];
 const boardTurn = 0.08;

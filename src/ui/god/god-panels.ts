@@ -1,27 +1,27 @@
 // God Mode's two panels: the planet on the left, the town's nine tabs on the right. While they are open their texts
 // follow the town four times a second and their charts once a second, for the tab that is showing alone.
 
-import type { SimApi } from "../../../api/sim";
-import { find, installStyle, makeElement, setShown } from "../../dom";
-import { markChosen } from "../controls";
-import { chronicleTab } from "../tabs/chronicle";
-import { companiesTab } from "../tabs/companies";
-import { contractsTab } from "../tabs/contracts";
-import { economyTab } from "../tabs/economy";
-import { governmentTab } from "../tabs/government";
-import { involvedTab } from "../tabs/involved";
-import { newsTab } from "../tabs/news";
-import { peopleTab } from "../tabs/people";
-import { waterTab } from "../tabs/water";
-import { renderBadges } from "./badges";
-import { attempt, guardedPass } from "./guards";
-import type { FocusPlace, PanelTab, TabView } from "./panel-state";
-import { newPanelState } from "./panel-state";
-import panelStyle from "./panels.css";
-import { actionAttributes, textSlot } from "./pieces";
-import { planetMarkup, renderLeft, renderLeftCharts, renderLegend } from "./planet-panel";
-import { Slots } from "./slots";
-import { readThemeColors } from "./tones";
+import type { SimApi } from "../../api/sim";
+import { find, installStyle, makeElement, setShown } from "../dom";
+import { markChosen } from "./controls";
+import { renderBadges } from "./panels/badges";
+import { attempt, guardedPass } from "./panels/guards";
+import type { FocusPlace, PanelTab, TabView } from "./panels/panel-state";
+import { newPanelState } from "./panels/panel-state";
+import panelStyle from "./panels/panels.css";
+import { actionAttributes, textSlot } from "./panels/pieces";
+import { planetMarkup, renderLeft, renderLeftCharts, renderLegend } from "./panels/planet-panel";
+import { Slots } from "./panels/slots";
+import { readThemeColors } from "./panels/tones";
+import { chronicleTab } from "./tabs/chronicle";
+import { companiesTab } from "./tabs/companies";
+import { contractsTab } from "./tabs/contracts";
+import { economyTab } from "./tabs/economy";
+import { governmentTab } from "./tabs/government";
+import { involvedTab } from "./tabs/involved";
+import { newsTab } from "./tabs/news";
+import { peopleTab } from "./tabs/people";
+import { waterTab } from "./tabs/water";
 
 export interface GodPanelOptions {
   root: HTMLElement;
