@@ -3,12 +3,13 @@ import type { SavedSim } from "../../src/api/sim";
 import { daysPerYear, hoursPerDay } from "../../src/core/time";
 import { createSim } from "../../src/sim/assembly/create-sim";
 import type { Sim } from "../../src/sim/assembly/make-api";
+import { createPageSim } from "./page-sim";
 
 let grown: SavedSim | undefined;
 
 export function oldTownSave(): SavedSim {
   if (!grown) {
-    const sim = createSim({ seed: 1 });
+    const sim = createPageSim({ seed: 1 });
     sim.step(5 * daysPerYear * hoursPerDay);
     grown = sim.serialize();
   }

@@ -3,32 +3,35 @@
 import type { SimApi } from "../../src/api/sim";
 import { isPresent } from "../../src/sim/people/citizens/citizens-state";
 import { type Figure, timed } from "./figures";
-import { oldTown } from "./old-town";
+import { oldTownSave } from "./old-town";
+import { createPageSim } from "./page-sim";
 
-/** Milliseconds that one read may take. */
+/** Microseconds that one read may take. */
 // biome-ignore format: table
 const reads: [name: string, budget: number, read: (sim: SimApi) => unknown][] = [
-  ["fishery, trash and trucks, read again", 0.002, (sim) => [sim.fishery, sim.trash, sim.trucks()]],
-  ["the stand's list of wares, after a sale", 1, (sim) => [sim.market.sell("leaves", 1), sim.market.crafted]],
-  ["the owner's view, after an operation", 0.5, (sim) => [sim.ownerOp("declineOffer", { id: "diner" }), sim.owner]],
-  ["the clean-air campaign while lobbying, read in every frame", 0.05, (sim) => sim.civic],
-  ["who somebody is", 0.02, (sim) => sim.whoIs(sim.citizens.findLast(isPresent)?.id ?? 0)],
-  ["hunt, wild lands and newspaper, read again", 0.002, (sim) => [sim.hunt, sim.wild, sim.ledger]],
-  ["partner, family, supper and stories, read again", 0.02, (sim) => [sim.partner, sim.family, sim.supper, sim.quests]],
+  ["fishery, trash and trucks, read again", 2, (sim) => [sim.fishery, sim.trash, sim.trucks()]],
+  ["the stand's list of wares, after a sale", 1000, (sim) => [sim.market.sell("leaves", 1), sim.market.crafted]],
+  ["the owner's view, after an operation", 500, (sim) => [sim.ownerOp("declineOffer", { id: "diner" }), sim.owner]],
+  ["the clean-air campaign while lobbying, read in every frame", 50, (sim) => sim.civic],
+  ["who somebody is", 20, (sim) => sim.whoIs(sim.citizens.findLast(isPresent)?.id ?? 0)],
+  ["hunt, wild lands and newspaper, read again", 2, (sim) => [sim.hunt, sim.wild, sim.ledger]],
+  ["partner, family, supper and stories, read again", 20, (sim) => [sim.partner, sim.family, sim.supper, sim.quests]],
 ];
 
 /** Kilobytes that a key of the state may take. */
 const recordBudgets: Record<string, number> = { citizens: 1500, news: 800 };
 
 export function measure(): Figure[] {
-  const sim = oldTown();
+  const sim = createPageSim({ state: oldTownSave() });
   do sim.skipTo(12);
   while (sim.civic.stage === "wait");
   for (const topic of ["yes", "file"]) sim.civicTopic("fischer", topic);
   const rounds = 200;
   const timings = reads.map(([name, budget, read]) => {
-    const value = timed(() => Array.from({ length: rounds }, () => read(sim))) / rounds;
-    return { name, value, unit: "ms", budget };
+    // The first read builds what is read again, and compiles the reader.
+    read(sim);
+    const value = (1000 * timed(() => Array.from({ length: rounds }, () => read(sim)))) / rounds;
+    return { name, value, unit: "µs", budget };
   });
   const sizes = Object.entries(sim.serialize())
     .map(([key, record]) => ({

@@ -1,9 +1,9 @@
 // The town simulation: founding it, a day of a five-year town by subject, and its save.
 
 import { daysPerYear, hoursPerDay } from "../../src/core/time";
-import { createSim } from "../../src/sim/assembly/create-sim";
 import { type Figure, median, timed } from "./figures";
-import { oldTown } from "./old-town";
+import { oldTownSave } from "./old-town";
+import { createPageSim } from "./page-sim";
 import { timeByFunction } from "./sampling";
 
 /** Each subject's milliseconds a day, and its steps in the schedule. */
@@ -15,7 +15,7 @@ const subjects: [name: string, budget: number, steps: string][] = [
   ["growth, lots and farmhands", 2, "growthDaily lotFirmsDaily payFarmhands"],
   ["local firms, events and ownership", 2, "spawnOreAndLogTrucks runLocalEconomyDay econDaily runOwnerDay"],
   ["coast, waste, mine and fishery", 2, "runSimTrucks mineHourly mineDaily trashDaily seaTourismDaily fisheryDaily tournamentHour"],
-  ["the citizens' days", 15, "lifeTick mealsAndActivity moveCitizens citizensDaily sendStrandedHome"],
+  ["the citizens' days", 15, "citizensTick mealsAndActivity citizensDaily sendStrandedHome"],
   ["births, deaths and the fair", 2, "peopleDaily markWeatherMoments announceFair judgeFair"],
   ["romance, family and suppers", 0.3, "closeRomanceDay closeFamilyDay expireSupper"],
   ["the press", 1, "hourlyNews dailyNews closeNewspaperDay"],
@@ -26,9 +26,9 @@ const subjects: [name: string, budget: number, steps: string][] = [
 ];
 
 export async function measure(): Promise<Figure[]> {
-  const founding = timed(() => createSim({ seed: 1 }));
-  const newTownBytes = JSON.stringify(createSim({ seed: 1 }).serialize()).length;
-  const sim = oldTown();
+  const founding = timed(() => createPageSim({ seed: 1 }));
+  const newTownBytes = JSON.stringify(createPageSim({ seed: 1 }).serialize()).length;
+  const sim = createPageSim({ state: oldTownSave() });
 
   // A whole year, so that dry days, storms and summer afternoons all count.
   const yearOfDays = () => Array.from({ length: daysPerYear }, () => timed(() => sim.step(hoursPerDay)));
@@ -39,7 +39,7 @@ export async function measure(): Promise<Figure[]> {
 
   let text = "";
   const saving = median(Array.from({ length: 5 }, () => timed(() => (text = JSON.stringify(sim.serialize())))));
-  const loading = timed(() => createSim({ state: text }));
+  const loading = timed(() => createPageSim({ state: text }));
   return [
     { name: "founding a town", value: founding, unit: "ms" },
     { name: `a day of a five-year town (${sim.stats.population} residents)`, value: day, unit: "ms", budget: 60 },

@@ -34,7 +34,8 @@ export const townZones: readonly Rect[] = [
 ];
 
 export function inTownZone(x: number, z: number): boolean {
-  return townZones.some((zone) => inRect(zone, x, z));
+  for (const zone of townZones) if (inRect(zone, x, z)) return true;
+  return false;
 }
 
 const mainGraph = buildMainGraph();

@@ -212,11 +212,12 @@ function onSameEdge(first: RoadPoint, second: RoadPoint): boolean {
   return (first.a === second.a && first.b === second.b) || (first.a === second.b && first.b === second.a);
 }
 
+/** The points are not copied: tens of thousands of routes share those of the road's nodes. */
 function withoutNearRepeats(points: readonly Point[]): Point[] {
   const kept: Point[] = [];
-  for (const [x, z] of points) {
+  for (const point of points) {
     const last = kept.at(-1);
-    if (!last || planeLength(x - last[0], z - last[1]) > mergeDistance) kept.push([x, z]);
+    if (!last || planeLength(point[0] - last[0], point[1] - last[1]) > mergeDistance) kept.push(point);
   }
   return kept;
 }

@@ -7,7 +7,7 @@ import type { HuntOp } from "../../api/wild";
 import { ownValue } from "../../core/json";
 import { withArticle } from "../../core/text";
 import { type SimTime, timeAt } from "../../core/time";
-import { lotDefs } from "../../core/valley/lots";
+import { type LotDef, lotById } from "../../core/valley/lots";
 import { econAfterVote } from "../economy/events/econ-day";
 import { closeFirm } from "../economy/firms/closures";
 import { permitAfterVote } from "../economy/growth/permits";
@@ -79,7 +79,7 @@ export function makeContext({ state, geography, generators, events, debug }: Con
     lawSet,
     hasLaw: (id) => lawSet().has(id),
     projectBuilt: (id) => ownValue(state.projects, id)?.status === "built",
-    buildingLots: () => lotDefs.filter((lot) => state.growth.lots[lot.id].status === "building"),
+    buildingLots: () => buildingLots(state),
     aqiAt: ([x, z]) => aqiAt(state, x, z),
     townAqi: () => townAqi(state),
     windLerp: (out) => windLerp(state, out),
@@ -136,6 +136,16 @@ function countResidents(citizens: readonly Citizen[]): number {
   let residents = 0;
   for (const citizen of citizens) if (!citizen.commuter && citizen.state !== "moved_away") residents++;
   return residents;
+}
+
+/** Asked in every tick: walking the record is several times faster than looking each lot up in it. */
+function buildingLots({ growth: { lots } }: SimState): LotDef[] {
+  const sites: LotDef[] = [];
+  for (const id in lots) {
+    const lot = lots[id].status === "building" && lotById.get(id);
+    if (lot) sites.push(lot);
+  }
+  return sites;
 }
 
 function employerOf(state: SimState, id: string): Employer | undefined {

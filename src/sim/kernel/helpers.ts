@@ -7,7 +7,7 @@ import type { Rng } from "../../core/rng";
 /** Appends to a history and drops its oldest entries beyond `cap`. */
 export function pushCapped<Entry>(list: Entry[], entry: Entry, cap: number): void {
   list.push(entry);
-  if (list.length > cap) list.splice(0, list.length - cap);
+  while (list.length > cap) list.shift();
 }
 
 /** The entry of a daily history from a week ago, or its oldest while it is shorter. */

@@ -6,7 +6,6 @@ import { isRecord } from "../../../core/json";
 import { clamp, clamp01, finiteOr, lerp } from "../../../core/math";
 import { hoursPerDay } from "../../../core/time";
 import { type SmokeEmitter, smokeEmitters } from "../../../core/valley/buildings";
-import { lotDefs } from "../../../core/valley/lots";
 import type { SimContext } from "../../kernel/context";
 import { clampIntoWorld, depositGrid, valleyCentre } from "../../kernel/grid";
 import { pushCapped } from "../../kernel/helpers";
@@ -52,7 +51,7 @@ export function emitSources(ctx: SimContext, dt: number): void {
   emitFromDiesel(state, dt);
   emitFromCars(ctx, dt);
   emitFromHeating(ctx, dt);
-  emitFromLots(state, dt);
+  emitFromLots(ctx, dt);
   ctx.mineEmissions(dt);
   emitFromPublicWorks(state, dt);
   emitFromFarm(ctx, dt);
@@ -153,7 +152,8 @@ function emitFromHeating(ctx: SimContext, dt: number): void {
   emitted.co2t += 0.0045 * residentHours;
 }
 
-function emitFromLots(state: SimState, dt: number): void {
+function emitFromLots(ctx: SimContext, dt: number): void {
+  const { S: state } = ctx;
   for (const { x, z, pm, chem, co2, co2t, ch4 } of state.growth.sources) {
     depositCounted(state, "pm", x, z, pm * dt);
     depositCounted(state, "chem", x, z, chem * dt);
@@ -161,9 +161,8 @@ function emitFromLots(state: SimState, dt: number): void {
     depositGrid(state.grids.co2a, x, z, co2 * dt);
     emitted.co2t += co2t * dt;
   }
-  for (const { id, x0, z0, x1, z1 } of lotDefs) {
-    if (state.growth.lots[id].status === "building") depositGrid(state.grids.pm, (x0 + x1) / 2, (z0 + z1) / 2, 6 * dt);
-  }
+  for (const { x0, z0, x1, z1 } of ctx.buildingLots())
+    depositGrid(state.grids.pm, (x0 + x1) / 2, (z0 + z1) / 2, 6 * dt);
 }
 
 function emitFromPublicWorks({ projects, grids }: SimState, dt: number): void {

@@ -48,6 +48,8 @@ export function wakeHour(citizen: Citizen): number {
 }
 
 const earliestBreakfast = 5;
+/** Only those who work nights sleep past it. */
+const everybodyUp = 9;
 const earliestSupper = 18;
 
 /** An early shift gets people up before their time. */
@@ -83,7 +85,8 @@ export function isAsleep(citizen: Citizen, totalHours: number): boolean {
   if (citizen.state !== "hospital" && !isAtHome(citizen)) return false;
   const hour = totalHours - Math.floor(totalHours / hoursPerDay) * hoursPerDay;
   if (worksNights(citizen)) return hour >= 7 && hour < breakfastHour(citizen);
-  return hour < earliestBreakfast || hour >= bedHour(citizen.age) || hour < breakfastHour(citizen);
+  if (hour < earliestBreakfast || hour >= bedHour(citizen.age)) return true;
+  return hour < everybodyUp && hour < breakfastHour(citizen);
 }
 
 function bedHour(age: number): number {

@@ -15,6 +15,8 @@ export const lifeEpsilon = 1e-8;
 const mealsKept = 4;
 export const newLifeLevels = { hunger: 0.3, rest: 0.8 };
 
+type Meal = Pick<MealRecord, "source" | "fraction" | "units">;
+
 /** In a `fresh` record today's meals are all still to come. */
 export function newLife(citizen: Citizen, now: number, fresh: boolean): CitizenLife {
   const life = blankLife(now);
@@ -67,9 +69,9 @@ export function hasHadMeal({ mealKeys }: CitizenLife, slot: MealSlot): boolean {
   return false;
 }
 
-export function recordMeal(life: CitizenLife, meal: Omit<MealRecord, "key" | "day">): void {
-  const key = `${life.day}:${meal.slot}`;
-  pushCapped(life.meals, { key, day: life.day, ...meal }, mealsKept);
+export function recordMeal(life: CitizenLife, slot: MealSlot, at: number, { source, fraction, units }: Meal): void {
+  const key = `${life.day}:${slot}`;
+  pushCapped(life.meals, { key, day: life.day, slot, at, source, fraction, units }, mealsKept);
   life.mealKeys.push(key);
 }
 
@@ -88,7 +90,7 @@ function passOverDueMeals(citizen: Citizen, life: CitizenLife, now: number): voi
   for (const slot of mealSlots) {
     const due = midnightOf(life.day) + mealHour(citizen, slot);
     if (due > now + lifeEpsilon || hasHadMeal(life, slot)) continue;
-    recordMeal(life, { slot, at: now, source: "legacy", fraction: 0 });
+    recordMeal(life, slot, now, { source: "legacy", fraction: 0 });
   }
 }
 

@@ -21,10 +21,13 @@ export function takeYesterdaysAir(state: SimState, citizen: Citizen): AirMet {
   const { exp } = citizen;
   const aqi = exp.n > 0 ? exp.aqi / exp.n : 30;
   const tmax = exp.tmax > -90 ? exp.tmax : state.weather.yMax;
-  citizen.exp = { aqi: 0, n: 0, tmax: -99, o2min: 21.5 };
+  const o2 = exp.o2min;
+  exp.aqi = exp.n = 0;
+  exp.tmax = -99;
+  exp.o2min = 21.5;
   citizen.lastAqi = aqi;
   citizen.lastTmax = tmax;
-  return { aqi, tmax, o2: exp.o2min };
+  return { aqi, tmax, o2 };
 }
 
 /** How hard bad air hits; 1 for a healthy adult. */

@@ -1,33 +1,41 @@
-// The life clock's first pass of a tick: the quarter hour just gone makes everybody hungrier, tires or rests them, and
+// The life clock's first step of a tick: the quarter hour just gone makes everybody hungrier, tires or rests them, and
 // goes on the time sheet of those at work.
 
 import type { Attendance, Citizen, CitizenLife } from "../../../api/people";
 import { clamp, clamp01, finiteOr, positivePart } from "../../../core/math";
-import { dayOfHour } from "../../../core/time";
+import { dayOfHour, type SimTime } from "../../../core/time";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { tickHours } from "../../kernel/state";
-import { isAtHome, isPresent } from "../citizens/citizens-state";
+import { isAtHome } from "../citizens/citizens-state";
 import { isAsleep, shiftHours, workHoursIn } from "../citizens/hours";
-import { lifeEpsilon, lifeOf } from "../citizens/life-record";
+import { lifeEpsilon } from "../citizens/life-record";
 import { taxMultiplierOf } from "../citizens/pay";
 
 /** The share of the wage that an hour in hospital pays. */
 const sickPay = 0.6;
 
-export function lifeTick(ctx: SimContext): void {
-  const { totalHours: now, day } = ctx.time();
-  for (const citizen of ctx.S.citizens) {
-    const life = lifeOf(citizen, now);
-    const since = life.clock;
-    life.clock = now;
-    if (!isPresent(citizen)) continue;
-    for (let from = since; from < now - lifeEpsilon; ) {
-      const to = Math.min(now, (Math.floor((from + lifeEpsilon) / tickHours) + 1) * tickHours);
-      liveThrough(ctx, citizen, life, from, to);
-      from = to;
+/** Lives through the time since the life's clock, which the caller then sets. */
+export function lifeTick(
+  ctx: SimContext,
+  citizen: Citizen,
+  life: CitizenLife,
+  time: Readonly<SimTime>,
+  atWork: boolean,
+): void {
+  const now = time.totalHours;
+  for (let from = life.clock; from < now - lifeEpsilon; ) {
+    const to = Math.min(now, (Math.floor((from + lifeEpsilon) / tickHours) + 1) * tickHours);
+    const hourEnd = Math.floor(from + lifeEpsilon) + 1;
+    if (life.production.hourEnd !== hourEnd) {
+      life.production.hourEnd = hourEnd;
+      life.production.factoryHours = 0;
     }
-    beginLifeDay(life, day);
+    const working = (atWork || citizen.state === "hospital") && bookShift(ctx, citizen, life, from, to, atWork);
+    const hours = to - from;
+    life.hunger = round8(clamp01(life.hunger + 0.04 * hours));
+    life.rest = round8(clamp01(life.rest + restPerHour(citizen, life, from + hours / 2, working) * hours));
+    from = to;
   }
 }
 
@@ -64,21 +72,26 @@ function employerOpen(ctx: SimContext, { workId }: Citizen): boolean {
   return employer !== undefined && !employer.closed;
 }
 
-function liveThrough(ctx: SimContext, citizen: Citizen, life: CitizenLife, from: number, to: number): void {
-  const worked = isAtWork(ctx, citizen) && canWork(citizen, life) ? workHoursIn(citizen, from, to) : 0;
-  const sick = citizen.state === "hospital" && employerOpen(ctx, citizen) ? workHoursIn(citizen, from, to) : 0;
-  const { production } = life;
-  const hourEnd = Math.floor(from + lifeEpsilon) + 1;
-  if (production.hourEnd !== hourEnd) {
-    production.hourEnd = hourEnd;
-    production.factoryHours = 0;
-  }
-  if (worked > 0 || sick > 0)
-    bookHours(attendanceFor(ctx.S, citizen, life, dayOfHour(from)), citizen, life, worked, sick);
-
-  const hours = to - from;
-  life.hunger = round8(clamp01(life.hunger + 0.04 * hours));
-  life.rest = round8(clamp01(life.rest + restPerHour(citizen, life, from + hours / 2, worked > 0) * hours));
+/** Puts the hours at work, or else those in hospital, on the time sheet. Tells whether the citizen worked. */
+function bookShift(
+  ctx: SimContext,
+  citizen: Citizen,
+  life: CitizenLife,
+  from: number,
+  to: number,
+  atWork: boolean,
+): boolean {
+  const paid = atWork ? canWork(citizen, life) : employerOpen(ctx, citizen);
+  const hours = paid ? workHoursIn(citizen, from, to) : 0;
+  if (hours <= 0) return false;
+  bookHours(
+    attendanceFor(ctx.S, citizen, life, dayOfHour(from)),
+    citizen,
+    life,
+    atWork ? hours : 0,
+    atWork ? 0 : hours,
+  );
+  return atWork;
 }
 
 function bookHours(entry: Attendance, citizen: Citizen, life: CitizenLife, worked: number, sick: number): void {

@@ -1,9 +1,9 @@
-// The life clock's other pass: two meals a day, and a word for what each citizen is doing. It runs before and after
+// The life clock's other step: two meals a day, and a word for what each citizen is doing. It runs before and after
 // the tick's travel, so that one can eat just before leaving or right on coming home.
 
 import type { Citizen, CitizenLife, LifeActivity } from "../../../api/people";
 import { clamp01 } from "../../../core/math";
-import { midnightOf } from "../../../core/time";
+import { midnightOf, type SimTime } from "../../../core/time";
 import { eatFromLarder } from "../../economy/staples/larders";
 import type { SimContext } from "../../kernel/context";
 import { isAtHome, isPresent } from "../citizens/citizens-state";
@@ -16,38 +16,48 @@ const mealHours = 0.25;
 /** Two meals only just cancel a day's hunger: one that is missed is never made up. */
 const hungerPerMeal = 0.48;
 
-/** Tells whether somebody's meal has run out of time, and waits only for the tick's travel to count as missed. */
-export function mealsAndActivity(
-  ctx: SimContext,
-  phase: "before-travel" | "after-travel" = "after-travel",
-  among: readonly Citizen[] = ctx.S.citizens,
-): boolean {
-  const { totalHours: now, day } = ctx.time();
-  const hour = now - midnightOf(day);
-  const mostMeals = mostMealsBy(hour);
-  const mayMiss = phase === "after-travel";
-  let mealOverdue = false;
+/** The look after the tick's travel, at which a meal that has run out of time is missed. */
+export function mealsAndActivity(ctx: SimContext, among: readonly Citizen[] = ctx.S.citizens): void {
+  const time = ctx.time();
   for (const citizen of among) {
     if (!isPresent(citizen)) continue;
-    const life = lifeOf(citizen, now);
-    beginLifeDay(life, day);
-    if (life.mealKeys.length < mostMeals && takeDueMeals(ctx, citizen, life, hour, mayMiss)) mealOverdue = true;
-    const activity = lifeActivity(ctx, citizen, life, now);
-    if (activity !== life.activity) {
-      life.activity = activity;
-      life.activityAt = now;
-    }
-    if (activity !== "eating") life.until = null;
+    eatAndNameActivity(ctx, citizen, lifeOf(citizen, time.totalHours), time, isAtWork(ctx, citizen), "after-travel");
   }
+}
+
+/** True when a meal is left waiting for the tick's travel. */
+export function eatAndNameActivity(
+  ctx: SimContext,
+  citizen: Citizen,
+  life: CitizenLife,
+  time: Readonly<SimTime>,
+  atWork: boolean,
+  phase: "before-travel" | "after-travel",
+): boolean {
+  beginLifeDay(life, time.day);
+  const hour = time.totalHours - midnightOf(time.day);
+  const mealOverdue =
+    life.mealKeys.length < mostMealsBy(hour) && takeDueMeals(ctx, citizen, life, hour, phase === "after-travel");
+  const activity = lifeActivity(citizen, life, time, atWork);
+  if (activity !== life.activity) {
+    life.activity = activity;
+    life.activityAt = time.totalHours;
+  }
+  if (activity !== "eating") life.until = null;
   return mealOverdue;
 }
 
-function lifeActivity(ctx: SimContext, citizen: Citizen, life: CitizenLife, now: number): LifeActivity {
+function lifeActivity(
+  citizen: Citizen,
+  life: CitizenLife,
+  { totalHours: now }: Readonly<SimTime>,
+  atWork: boolean,
+): LifeActivity {
   if (citizen.state === "commuting") return "travelling";
   if (isMidMeal(life, now) && life.mealSource === "pantry" && life.mealFraction > 0 && isAtHome(citizen))
     return "eating";
   if (isAsleep(citizen, now)) return "sleeping";
-  if (isAtWork(ctx, citizen) && canWork(citizen, life) && workHoursIn(citizen, now, now + 1e-5) > 0) return "working";
+  if (atWork && canWork(citizen, life) && workHoursIn(citizen, now, now + 1e-5) > 0) return "working";
   if (life.hunger >= 0.72) return "hungry";
   return citizen.state === "hospital" || life.rest < 0.3 ? "resting" : "idle";
 }
@@ -75,7 +85,7 @@ function takeMeal(ctx: SimContext, citizen: Citizen, life: CitizenLife, slot: Me
   const now = ctx.time().totalHours;
   const fedByOthers = atTable && (citizen.commuter || citizen.state === "hospital");
   const meal = fedByOthers ? careMeal : eatFromLarder(ctx, citizen, life.day, atTable);
-  recordMeal(life, { slot, at: now, ...meal });
+  recordMeal(life, slot, now, meal);
   life.mealFraction = meal.fraction;
   life.mealSource = meal.source;
   life.hunger = round8(clamp01(life.hunger - hungerPerMeal * meal.fraction));

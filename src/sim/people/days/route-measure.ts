@@ -10,7 +10,7 @@ export interface RouteMeasure {
   metres: number;
   driveHours: number;
   /** The metres from the start to each of its points. */
-  milestones: Float64Array;
+  milestones: number[];
 }
 
 /** By a route's first point: every route has its own, which the travellers' copies of it share. */
@@ -19,11 +19,12 @@ const measures = new WeakMap<Path[number], RouteMeasure>();
 export function measureRoute(route: Path): RouteMeasure {
   let measure = measures.get(route[0]);
   if (!measure) {
-    const milestones = new Float64Array(route.length);
-    for (let i = 1; i < route.length; i++) {
-      milestones[i] = milestones[i - 1] + planeLength(route[i][0] - route[i - 1][0], route[i][1] - route[i - 1][1]);
-    }
-    measure = { metres: milestones.at(-1) ?? 0, driveHours: roadTravelTime(route), milestones };
+    let metres = 0;
+    const milestones = route.map((point, index) => {
+      if (index > 0) metres += planeLength(point[0] - route[index - 1][0], point[1] - route[index - 1][1]);
+      return metres;
+    });
+    measure = { metres, driveHours: roadTravelTime(route), milestones };
     measures.set(route[0], measure);
   }
   return measure;

@@ -66,8 +66,8 @@ export function forEachCar(ctx: SimContext, visit: (x: number, z: number) => voi
   const now = ctx.time().totalHours;
   for (const citizen of ctx.S.citizens) {
     if (citizen.state !== "commuting" || citizen.vehicle !== "car") continue;
-    const [x, z] = citizenPosition(citizen, now);
-    visit(x, z);
+    const point = citizenPosition(citizen, now);
+    visit(point[0], point[1]);
   }
 }
 
