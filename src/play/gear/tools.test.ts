@@ -83,6 +83,7 @@ describe("the axe and the pickaxe", () => {
     expect([world.get(20, 5, 20), dropped]).toEqual([blockIds.air, { [item]: 1 }]);
     expect(game.sim.report).toHaveBeenCalledTimes(item === "stone" ? 1 : 0);
     expect(game.hud.setProgress).toHaveBeenLastCalledWith(0);
+    expect(game.audio.play.mock.calls[0][0]).toBe(tool === "axe" ? "wood_chop" : "dig");
   });
 
   it.each<[BlockName, string, number, string[]]>([

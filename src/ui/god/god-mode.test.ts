@@ -111,6 +111,8 @@ describe("the panels", () => {
   test("the news badge counts on at the list's cap, and news is never markup", () => {
     open(aYearOn);
     const { news } = sim._debug.S;
+    // At the cap the oldest items are gone, so an id is no longer a count.
+    news.splice(0, 10);
     god.panels.selectTab("news");
     god.panels.selectTab("economy");
     news.push({ ...news[0], id: news[news.length - 1].id + 1, headline: "<img src=x>" });
