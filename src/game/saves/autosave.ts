@@ -1,5 +1,6 @@
-// The saves that nobody asked for must not be felt, so each takes two frames: one gathers the farm as it is at that
-// moment, and the next writes it. Any other save in between is newer, and the gathered one is dropped.
+// The saves that nobody asked for must not be felt, so one frame only gathers the farm as it is at that moment.
+// The next begins to write it, which goes on between frames. Any other save in between is newer, and the gathered one
+// is dropped.
 
 import type { GameContext } from "../state";
 import { draftRecord } from "./gather-record";

@@ -5,6 +5,7 @@ import type { LargeSection } from "../../core/world/world-save";
 import { serializeLargeSections, serializeSmallSections } from "../../core/world/world-save";
 import { largeSectionTexts } from "../../core/world/world-text";
 import type { GameContext } from "../state";
+import type { RecordDraft } from "./saving-state";
 import { nextStamp, saveVersion } from "./slots";
 
 /** The record shares lists with the running game: turn it into text at once. */
@@ -14,11 +15,11 @@ export function gatherRecord(game: GameContext): SaveRecord {
 
 /** The JSON of `gatherRecord`, without writing the World's large sections anew. */
 export function recordText(game: GameContext, savedAt: number): string {
-  return draftRecord(game)(savedAt);
+  return [...draftRecord(game)(savedAt)].join("");
 }
 
 /** The farm as it is now, whose text can be finished later: the town, by far the longest, is only copied yet. */
-export function draftRecord(game: GameContext): (savedAt: number) => string {
+export function draftRecord(game: GameContext): RecordDraft {
   const texts = largeSectionTexts(game.world);
   const sections = gatherSections(game, texts, 0);
   const town = sections.sim;
@@ -27,12 +28,28 @@ export function draftRecord(game: GameContext): (savedAt: number) => string {
     if (name === "sim") known.set(name, "");
     else known.set(name, Object.hasOwn(texts, name) ? section : JSON.stringify(section));
   }
-  return (savedAt) => {
-    known.set("savedAt", JSON.stringify(savedAt)).set("sim", JSON.stringify(town));
-    let text = "";
-    for (const [name, json] of known) if (json !== undefined) text += `${text && ","}"${name}":${json}`;
-    return `{${text}}`;
+  return function* (savedAt) {
+    known.set("savedAt", JSON.stringify(savedAt));
+    let before = "{";
+    for (const [name, json] of known) {
+      if (json === undefined) continue;
+      yield `${before}"${name}":${json}`;
+      if (name === "sim") yield* jsonByMember(town);
+      before = ",";
+    }
+    yield "}";
   };
+}
+
+function* jsonByMember(record: object): Generator<string> {
+  let comma = "";
+  yield "{";
+  for (const [name, member] of Object.entries(record)) {
+    if (member === undefined) continue;
+    yield `${comma}${JSON.stringify(name)}:${JSON.stringify(member)}`;
+    comma = ",";
+  }
+  yield "}";
 }
 
 function gatherSections<Large extends Record<LargeSection, unknown>>(game: GameContext, large: Large, savedAt: number) {

@@ -2,10 +2,7 @@
 // the page up for several frames, so an unhurried one is encoded slice by slice first.
 import type { SaveFetcher } from "../../api/save";
 import { sliceEnd } from "../../core/text";
-import { nextTask } from "./next-task";
-
-/** Encoding so many characters takes the page a few milliseconds. */
-const sliceLength = 256 * 1024;
+import { charactersPerTurn, nextTurn } from "./turns";
 
 export const launcherSaveFetcher: SaveFetcher = async (path, { unhurried, body, ...request } = {}) =>
   fetch(path, { ...request, body: unhurried && body ? await encodeInSlices(body) : body });
@@ -13,10 +10,10 @@ export const launcherSaveFetcher: SaveFetcher = async (path, { unhurried, body, 
 async function encodeInSlices(text: string): Promise<Blob> {
   const slices: Blob[] = [];
   for (let start = 0; start < text.length; ) {
-    const end = sliceEnd(text, start, sliceLength);
+    const end = sliceEnd(text, start, charactersPerTurn);
     slices.push(new Blob([text.slice(start, end)]));
     start = end;
-    await nextTask();
+    await nextTurn();
   }
   return new Blob(slices);
 }

@@ -4,8 +4,8 @@
 import type { PendingSaves, SaveFetcher, SaveRequest } from "../../api/save";
 import { isFiniteNumber } from "../../core/json";
 import { errorText } from "../../core/text";
-import { nextTask } from "./next-task";
 import { backupKey, protectInStorage, removeWithBackup, type TextStorage, writeWithBackup } from "./page-storage";
+import { joinInTurns } from "./turns";
 
 /** Answers the parsed value as the record that it should be, or throws a sentence that says why it is not. */
 export type Validator<T> = (value: object) => T;
@@ -150,11 +150,9 @@ export class SaveStore implements PendingSaves {
    * A write that holds up no frame; it needs a file side. Page storage takes a text only in one long stall, and keeps
    * its older copy, so whoever is answered false still owes the record a `write`.
    */
-  writeUnhurried(key: string, body: string): Promise<boolean> {
-    return this.queue(key, async () => {
-      await nextTask();
-      return this.request(key, "", { method: "PUT", body, unhurried: true });
-    });
+  writeUnhurried(key: string, pieces: Iterable<string>): Promise<boolean> {
+    const put = async () => this.request(key, "", { method: "PUT", body: await joinInTurns(pieces), unhurried: true });
+    return this.queue(key, put);
   }
 
   /** Copies everything stored under the key to where no later write reaches it. */

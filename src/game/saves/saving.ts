@@ -4,6 +4,7 @@ import type { FarmSummary } from "../../api/save";
 import { settleSaves } from "../../app/page/save-requests";
 import { errorText } from "../../core/text";
 import { autosaveSeconds, type GameContext } from "../state";
+import type { RecordDraft } from "./saving-state";
 import { defaultFarmName, farmListKey, nextStamp, slotKey } from "./slots";
 
 export type SavingGame = Pick<
@@ -27,7 +28,7 @@ export type SavingGame = Pick<
  * False when it was refused or could not be gathered, or when page storage failed and there is no file side.
  * An autosave brings the `draft` that it has gathered.
  */
-export function save(game: SavingGame, draft?: (savedAt: number) => string): boolean {
+export function save(game: SavingGame, draft?: RecordDraft): boolean {
   game.saving.draft = null;
   if (game._sceneTools.active) {
     game.hud.message("Close Scene tools before saving your farm.", 3, true);
@@ -40,19 +41,21 @@ export function save(game: SavingGame, draft?: (savedAt: number) => string): boo
   // A second save in the next frame would push the evening's out of the backup.
   game.morningSaveDue = false;
   const savedAt = nextStamp(game.farms);
+  const { day, seasonName, year } = sim.time;
+  const summary = { savedAt, day, season: seasonName, year, money: Math.round(sim.player.money) };
+  if (draft && saveStore.launcher) {
+    writeUnhurried(game, draft(savedAt), summary);
+    return true;
+  }
   let text: string;
   try {
-    text = (draft ?? game.recordText)(savedAt);
+    text = draft ? [...draft(savedAt)].join("") : game.recordText(savedAt);
   } catch (error) {
     if (!game.saving.warned) console.error(error);
     game.saving.durable = Promise.resolve(false);
     return warnOnce(game, `something went wrong (${errorText(error)})`);
   }
-  const { day, seasonName, year } = sim.time;
-  const summary = { savedAt, day, season: seasonName, year, money: Math.round(sim.player.money) };
-  if (!draft || !saveStore.launcher) return writeAtOnce(game, text, summary);
-  writeUnhurried(game, text, summary);
-  return true;
+  return writeAtOnce(game, text, summary);
 }
 
 function writeAtOnce(game: SavingGame, text: string, summary: FarmSummary): boolean {
@@ -71,7 +74,7 @@ function writeAtOnce(game: SavingGame, text: string, summary: FarmSummary): bool
 }
 
 /** To the file alone. Should that fail, an ordinary save follows, which tries page storage too and tells the player. */
-function writeUnhurried(game: SavingGame, text: string, summary: FarmSummary): void {
+function writeUnhurried(game: SavingGame, text: Iterable<string>, summary: FarmSummary): void {
   const { saveStore, saveSlot, saving } = game;
   const durable: Promise<boolean> = saveStore.writeUnhurried(slotKey(saveSlot), text).then(async (stored) => {
     // A later save answers for the farm and for its entry in the list.
