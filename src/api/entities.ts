@@ -22,6 +22,8 @@ export interface GpuModel {
   opacity: number;
   /** Where the hook sits in a fish model. */
   fishingMouth?: Vec3;
+  /** Makes it a model with one instance that never moves, which `addPlaced` draws. */
+  place(x: number, y: number, z: number): void;
 }
 
 /** Models are drawn in the order in which their names were first registered. */
@@ -72,6 +74,8 @@ export interface EntitiesApi {
     tint3?: LinearColour | null,
     tint4?: LinearColour | null,
   ): void;
+  /** Adds a placed model for this frame. A forest is thousands of them, so nothing is looked up, written or compared. */
+  addPlaced(model: GpuModel): void;
   /** After the frame's last `add`: sends the lists that changed to the GPU. */
   upload_instances(): void;
 }

@@ -3,6 +3,10 @@
 import type { Bounds } from "../../api/entities";
 import type { Plane } from "../../core/mat4";
 import type { MeshData } from "../../core/model-mesh";
+import { instanceStride } from "./instance-set";
+
+/** Metres; more than the box's own slack anywhere in the valley. */
+const ballSlack = 0.1;
 
 /** The box around a model in its own frame; null for one with moving parts or unsound vertices. */
 export function modelLocalBounds({ p, part }: MeshData): Bounds | null {
@@ -27,10 +31,43 @@ function isRigidPart(id: number): boolean {
 }
 
 /**
+ * Copies those of `n` instances that reach into the frustum, and answers how many words that was. `words` is `data` as
+ * bit patterns. Nearly all lie well inside or well outside, which a ball around them tells without a sine or a box.
+ */
+export function copyVisible(
+  bounds: Bounds,
+  data: Float32Array,
+  words: Int32Array,
+  n: number,
+  planes: readonly Plane[],
+  out: Int32Array,
+): number {
+  // However an instance is turned, the box around it stays within this of its origin.
+  const farthest = (axis: number) => Math.max(Math.abs(bounds[axis]), Math.abs(bounds[axis + 3]));
+  const radius = Math.SQRT2 * (farthest(0) + farthest(2)) + farthest(1);
+  let kept = 0;
+  for (let offset = 0; offset < n * instanceStride; offset += instanceStride) {
+    const x = data[offset];
+    const y = data[offset + 1];
+    const z = data[offset + 2];
+    const reach = radius * Math.abs(data[offset + 6]) + ballSlack;
+    let depth = Infinity;
+    for (let index = 0; index < planes.length && depth >= -reach; index++) {
+      const plane = planes[index];
+      depth = Math.min(depth, plane[0] * x + plane[1] * y + plane[2] * z + plane[3]);
+    }
+    if (depth < -reach && Number.isFinite(depth + data[offset + 3])) continue;
+    if (depth < reach && !instanceVisible(bounds, data, offset, planes)) continue;
+    for (let word = offset; word < offset + instanceStride; word++) out[kept++] = words[word];
+  }
+  return kept;
+}
+
+/**
  * Whether the box around the instance at `offset` reaches into the frustum. One without a finite pose always does.
  * The planes are tested here rather than through `boxInFrustum`, since a call would box six floats for each instance.
  */
-export function instanceVisible(bounds: Bounds, data: Float32Array, offset: number, planes: readonly Plane[]): boolean {
+function instanceVisible(bounds: Bounds, data: Float32Array, offset: number, planes: readonly Plane[]): boolean {
   const x = data[offset];
   const y = data[offset + 1];
   const z = data[offset + 2];

@@ -130,6 +130,21 @@ describe("EntityRenderer", () => {
     expect([drawn("opaque"), drawn("transparent"), drawn("shadow")]).toEqual([[], [2, 1], [1, 3]]);
   });
 
+  it("draws a placed model as `add` would, in the frames that ask for it, without sending it again", () => {
+    const { ents, draw, argsOf } = setUp();
+    const [placed, added] = ["placed", "added"].map((name) => ents.models.get(ents.ensure(name, boxes(1))));
+    if (!placed) throw new Error("No model.");
+    placed.place(1, 2, -15);
+    ents.add("added", 1, 2, -15, 0, 0, 0, 1);
+    expect(placed.data).toEqual(added?.data.subarray(0, 20));
+    const frame = (shown: boolean) => {
+      ents.begin();
+      if (shown) ents.addPlaced(placed);
+      return [draw().length, argsOf("bufferSubData").length];
+    };
+    expect([true, false, true].flatMap(frame)).toEqual([1, 0, 0, 0, 1, 0]);
+  });
+
   it("frees every GPU object of a dropped model, even in the middle of a frame", () => {
     const { ents, put, draw, live } = setUp();
     draw();

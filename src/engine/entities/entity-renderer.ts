@@ -83,9 +83,14 @@ export class EntityRenderer implements EntitiesApi {
     this.models.list(model);
   }
 
+  addPlaced(model: InstancedModel): void {
+    model.n = 1;
+    this.models.list(model);
+  }
+
   /** Culled models wait for their pass, which knows what it can see. */
   upload_instances(): void {
-    for (const model of this.models.activeModels()) if (!model.cullingBounds) model.uploadAll();
+    for (const model of this.models.activeModels()) if (!model.placed && !model.cullingBounds) model.uploadAll();
   }
 
   draw(env: FrameEnv, pass: PassName, shadowsOn: boolean): void {

@@ -3,7 +3,7 @@ import type { Bounds, GpuModel } from "../../api/entities";
 import type { Gl } from "../../api/renderer";
 import { boxInFrustum, type Plane } from "../../core/mat4";
 import type { MeshData } from "../../core/model-mesh";
-import { instanceVisible, modelLocalBounds } from "./culling";
+import { copyVisible, modelLocalBounds } from "./culling";
 import { InstanceSet, instanceStride } from "./instance-set";
 
 /** The camera and the light see different instances; each keeps its own list so that neither overwrites the other's. */
@@ -22,6 +22,8 @@ export class InstancedModel implements GpuModel {
   worldBounds: Bounds | null = null;
   opacity = 1;
   readonly localBounds: Bounds | null;
+  /** Its one instance is on the GPU for good. */
+  placed = false;
 
   /** Kept by the registry: the names that it goes by, the earliest of their places, and whether it is in use. */
   readonly names = new Set<string>();
@@ -60,9 +62,18 @@ export class InstancedModel implements GpuModel {
     return offset;
   }
 
+  place(x: number, y: number, z: number): void {
+    // Unturned, at rest, of its own size, and white.
+    this.data = new Float32Array(instanceStride).fill(1);
+    this.data.set([x, y, z, 0, 0, 0]);
+    this.words = new Int32Array(this.data.buffer);
+    this.all.update(this.words, 1);
+    this.placed = true;
+  }
+
   /** The bounds by which single instances can be culled; null when all of them are always drawn. */
   get cullingBounds(): Bounds | null {
-    return this.worldBounds || this.opacity < 1 ? null : this.localBounds;
+    return this.placed || this.worldBounds || this.opacity < 1 ? null : this.localBounds;
   }
 
   uploadAll(): void {
@@ -81,11 +92,7 @@ export class InstancedModel implements GpuModel {
     if (!bounds) return this.all;
     const { data, words } = this;
     if (survivors.length < words.length) survivors = new Int32Array(words.length);
-    let kept = 0;
-    for (let offset = 0; offset < this.n * instanceStride; offset += instanceStride) {
-      if (!instanceVisible(bounds, data, offset, planes)) continue;
-      for (let word = offset; word < offset + instanceStride; word++) survivors[kept++] = words[word];
-    }
+    const kept = copyVisible(bounds, data, words, this.n, planes, survivors);
     const set = this.culled[viewer] ?? new InstanceSet(this.gl, this.bufs);
     this.culled[viewer] = set;
     set.update(survivors, kept / instanceStride);

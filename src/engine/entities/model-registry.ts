@@ -17,6 +17,8 @@ export class ModelRegistry implements ModelsApi {
    */
   private readonly active: InstancedModel[] = [];
   private needsSorting = false;
+  /** Since the list was last read, a model may have lost its instances or its names. */
+  private needsSifting = false;
 
   has(name: string): boolean {
     return this.byName.has(name) || this.unbuilt.has(name);
@@ -62,12 +64,13 @@ export class ModelRegistry implements ModelsApi {
   /** Empties every model's instances. */
   begin(): void {
     for (let index = 0; index < this.active.length; index++) this.active[index].n = 0;
+    this.needsSifting = true;
   }
 
   /** Notes that a model has instances. */
   list(model: InstancedModel): void {
     if (model.listed) return;
-    model.listed = true;
+    model.listed = this.needsSifting = true;
     const last = this.active.at(-1);
     if (last && last.order > model.order) this.needsSorting = true;
     this.active.push(model);
@@ -76,17 +79,22 @@ export class ModelRegistry implements ModelsApi {
   /** The named models with instances, in drawing order. */
   activeModels(): readonly InstancedModel[] {
     const { active } = this;
+    if (this.needsSifting) this.sift();
+    if (this.needsSorting) active.sort((a, b) => a.order - b.order);
+    this.needsSifting = this.needsSorting = false;
+    return active;
+  }
+
+  private sift(): void {
+    const { active } = this;
     let kept = 0;
     for (let index = 0; index < active.length; index++) {
       const model = active[index];
-      model.listed = model.n > 0 && model.names.size > 0;
+      model.listed = model.n > 0 && model.order < Infinity;
       if (model.listed) active[kept++] = model;
       else model.n = 0;
     }
     if (kept < active.length) active.length = kept;
-    if (this.needsSorting) active.sort((a, b) => a.order - b.order);
-    this.needsSorting = false;
-    return active;
   }
 
   private build(name: string): InstancedModel | undefined {
@@ -105,6 +113,6 @@ export class ModelRegistry implements ModelsApi {
   private reorder(model: InstancedModel): void {
     model.order = Infinity;
     for (const name of model.names) model.order = Math.min(model.order, this.places.get(name) ?? Infinity);
-    if (model.listed) this.needsSorting = true;
+    if (model.listed) this.needsSifting = this.needsSorting = true;
   }
 }

@@ -9,7 +9,7 @@ import { emptyBounds, widenBounds } from "../../core/world/convex";
 import { chunkSize, type World } from "../../core/world/world";
 
 /** What the overlays use of the model renderer. */
-export type ModelSink = Pick<EntitiesApi, "models" | "upload" | "drop" | "add">;
+export type ModelSink = Pick<EntitiesApi, "models" | "upload" | "drop" | "addPlaced">;
 
 /** How a polygon looks. */
 export interface Finish {
@@ -63,6 +63,7 @@ export class ChunkModel {
     const [x0, y0, z0, x1, y1, z1] = this.bounds;
     const margin = boundsMargin;
     model.worldBounds = [x0 - margin, y0 - margin, z0 - margin, x1 + margin, y1 + margin, z1 + margin];
+    model.place(this.x0, 0, this.z0);
     ents.models.set(name, model);
     return model;
   }
@@ -79,11 +80,6 @@ export function chunkCornerX(world: World, chunk: number): number {
 
 export function chunkCornerZ(world: World, chunk: number): number {
   return Math.floor(chunk / world.CX) * chunkSize;
-}
-
-/** Adds this frame's instance of a chunk's model. */
-export function drawChunkModel(ents: ModelSink, name: string, world: World, chunk: number): void {
-  ents.add(name, chunkCornerX(world, chunk), 0, chunkCornerZ(world, chunk), 0, 0, 0, 1);
 }
 
 /** The slot that textures a face with the block's top, bottom or side, whichever it looks most like. */

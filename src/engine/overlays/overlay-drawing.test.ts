@@ -40,6 +40,7 @@ class RecordingEntities {
       noShadow: false,
       worldBounds: null,
       opacity: 1,
+      place() {},
     };
     const { p, n, c, part, s } = mesh;
     this.meshes.set(model, structuredClone({ p, n, c, part, s }));
@@ -54,6 +55,9 @@ class RecordingEntities {
   }
   add(name: string): void {
     this.drawn.push(name);
+  }
+  addPlaced(placed: GpuModel): void {
+    for (const [name, model] of this.models) if (model === placed) this.add(name);
   }
 
   /** The names that `draw` adds. */

@@ -1,11 +1,12 @@
 // Draws smooth roofs and industrial shapes. A chunk's models are built when its revision moves; any other frame
 // costs one instance a model.
 
+import type { GpuModel } from "../../api/entities";
 import type { ChunkPosition, RendererApi } from "../../api/renderer";
 import { chunkRevision } from "../../core/world/cell-overlay";
 import type { CellOverlay } from "../../core/world/overlay-types";
 import type { World } from "../../core/world/world";
-import { drawChunkModel, type ModelSink } from "./chunk-model";
+import type { ModelSink } from "./chunk-model";
 import { buildIndustrialMesh } from "./industrial-mesh";
 import { buildRoofMeshes } from "./roof-mesh";
 
@@ -19,6 +20,7 @@ interface ShapeEntry extends ChunkPosition {
 
 interface ShapeModel {
   name: string;
+  model: GpuModel;
   /** Drawn only while the chunk has no near mesh of its own. */
   farOnly: boolean;
 }
@@ -67,8 +69,8 @@ function drawOverlay(
       entry = { chunk, cx, cz, world, rev: chunkRevision(overlay, chunk), models: build(world, ents, chunk) };
       cache.set(chunk, entry);
     }
-    for (const { name, farOnly } of entry.models) {
-      if (!farOnly || ents.renderer.chunkFar(entry)) drawChunkModel(ents, name, world, chunk);
+    for (const { model, farOnly } of entry.models) {
+      if (!farOnly || ents.renderer.chunkFar(entry)) ents.addPlaced(model);
     }
   }
 }
@@ -84,15 +86,14 @@ function uploadRoofs(world: World, ents: ModelSink, chunk: number): ShapeModel[]
       model.opacity = glassOpacity;
       model.noShadow = true;
     }
-    models.push({ name, farOnly: variant === "walls" });
+    models.push({ name, model, farOnly: variant === "walls" });
   }
   return models;
 }
 
 function uploadIndustrialShapes(world: World, ents: ModelSink, chunk: number): ShapeModel[] {
-  const model = buildIndustrialMesh(world, chunk);
-  if (model.vertices === 0) return [];
+  const mesh = buildIndustrialMesh(world, chunk);
+  if (mesh.vertices === 0) return [];
   const name = `industrial_shape_${chunk}`;
-  model.register(ents, name);
-  return [{ name, farOnly: false }];
+  return [{ name, model: mesh.register(ents, name), farOnly: false }];
 }

@@ -1,9 +1,10 @@
 // One chunk's tree mesh while it is cached: the pages that are drawn, and the job that builds the next ones.
 // The old pages stay on screen until a job has finished, so a change of detail never leaves a gap.
 
+import type { GpuModel } from "../../api/entities";
 import type { NaturalTreeCell } from "../../core/world/overlay-types";
 import type { World } from "../../core/world/world";
-import { ChunkModel, drawChunkModel, type ModelSink } from "./chunk-model";
+import { ChunkModel, type ModelSink } from "./chunk-model";
 import { emitTreeCell, type RingSides } from "./tree-mesh";
 
 /** What a frame may still spend on building. */
@@ -15,7 +16,7 @@ export interface BuildAllowance {
 /** An uploaded piece of the mesh. */
 interface TreePage {
   name: string;
-  vertices: number;
+  model: GpuModel;
 }
 
 interface TreeBuildJob {
@@ -42,17 +43,14 @@ export class TreeChunkEntry {
   lastVisible = 0;
   /** A build has finished. */
   complete = false;
+  /** All that it holds on the GPU. */
+  vertices = 0;
 
   constructor(world: World, chunk: number, rev: number, lod: RingSides) {
     this.world = world;
     this.chunk = chunk;
     this.rev = rev;
     this.lod = lod;
-  }
-
-  /** All that it holds on the GPU. */
-  get vertices(): number {
-    return countVertices(this.pages) + (this.job ? countVertices(this.job.pages) : 0);
   }
 
   /** Whether there is nothing left to build at these sides. */
@@ -75,13 +73,13 @@ export class TreeChunkEntry {
     if (!isPageDone()) return;
     if (job.model.vertices > 0) {
       const name = `natural_tree_${this.chunk}_${job.generation}_${job.pages.length}`;
-      job.model.register(ents, name);
-      job.pages.push({ name, vertices: job.model.vertices });
+      job.pages.push({ name, model: job.model.register(ents, name) });
+      this.vertices += job.model.vertices;
       job.model = new ChunkModel(this.world, this.chunk);
       allowance.uploads--;
     }
     if (job.next < job.cells.length) return;
-    dropPages(ents, this.pages);
+    this.dropPages(ents, this.pages);
     this.pages = job.pages;
     this.lod = job.lod;
     this.complete = true;
@@ -89,29 +87,30 @@ export class TreeChunkEntry {
   }
 
   cancelJob(ents: ModelSink): void {
-    if (this.job) dropPages(ents, this.job.pages);
+    if (this.job) this.dropPages(ents, this.job.pages);
     this.job = null;
   }
 
   /** Draws its pages, or what the first job has built so far, and gives their vertices. */
   draw(ents: ModelSink): number {
     const pages = this.pages.length === 0 && this.job ? this.job.pages : this.pages;
-    for (const page of pages) drawChunkModel(ents, page.name, this.world, this.chunk);
-    return countVertices(pages);
+    let vertices = 0;
+    for (const { model } of pages) {
+      ents.addPlaced(model);
+      vertices += model.count;
+    }
+    return vertices;
   }
 
   release(ents: ModelSink): void {
     this.cancelJob(ents);
-    dropPages(ents, this.pages);
+    this.dropPages(ents, this.pages);
   }
-}
 
-function countVertices(pages: readonly TreePage[]): number {
-  let vertices = 0;
-  for (const page of pages) vertices += page.vertices;
-  return vertices;
-}
-
-function dropPages(ents: ModelSink, pages: readonly TreePage[]): void {
-  for (const page of pages) ents.drop(page.name);
+  private dropPages(ents: ModelSink, pages: readonly TreePage[]): void {
+    for (const { name, model } of pages) {
+      ents.drop(name);
+      this.vertices -= model.count;
+    }
+  }
 }

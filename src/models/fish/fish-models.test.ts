@@ -32,6 +32,7 @@ function tinyCache() {
       noShadow: false,
       worldBounds: null,
       opacity: 1,
+      place() {},
     }),
     drop: (name) => uploaded.delete(name),
   };
