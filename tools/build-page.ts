@@ -7,7 +7,7 @@ export async function buildPage(): Promise<string> {
   const [markup, script] = await Promise.all([
     readFile("src/game/page.html", "utf8"),
     // Names stay, so that a profile or an error's stack can be read.
-    bundleScript("src/game/main.ts", { minifyWhitespace: true, minifySyntax: true }),
+    bundleScript("src/game/main.ts", { minifyWhitespace: true, minifySyntax: true, charset: "ascii" }),
   ]);
   return inlineScript(markup.replace("{version}", version), script);
 }

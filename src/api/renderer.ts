@@ -85,22 +85,6 @@ export interface ChunkView extends ChunkPosition {
   readonly grassy: boolean;
 }
 
-/** What the mesher makes of one chunk. */
-export interface ChunkMeshData {
-  /** Packed vertices, four a quad: cubes, ground, plants, foliage and window frames. */
-  opaque: Uint8Array<ArrayBuffer>;
-  /** Packed vertices of water and window panes. */
-  water: Uint8Array<ArrayBuffer>;
-  /** No vertex stands higher than this. */
-  maxY: number;
-  /** The prop records of the blocks that are drawn as models; null when there is none. */
-  props: Float32Array | null;
-  /** The chunk holds plants that the plant-card density thins, whether or not any is drawn. */
-  grassy: boolean;
-  /** How far leaf cards and boughs may reach beyond the chunk. */
-  foliagePad: number;
-}
-
 /** Distant terrain: the land around the valley, or one tile of the valley beyond the view distance. */
 export interface FarMesh {
   /** Three floats a vertex, in world metres. */
@@ -241,8 +225,9 @@ export interface RendererApi extends RenderSettings, CameraView {
   readonly chunkListeners: ((cx: number, cz: number) => void)[];
   /** The chunk lies wholly beyond the view distance. */
   chunkFar(chunk: ChunkPosition): boolean;
-  /** Meshes and uploads a chunk. `ready` is its mesh, when that was made elsewhere from the world as it is now. */
-  buildChunk(world: World, cx: number, cz: number, ready?: ChunkMeshData | null): void;
+  buildChunk(world: World, cx: number, cz: number): void;
+  /** The same for a whole row from west to east, with far fewer calls to the GPU. */
+  buildChunkRow(world: World, cz: number): void;
   /** Frees every chunk and all distant terrain, and lets go of their world. */
   releaseWorld(): void;
   /** Has these chunks rebuilt in this order, after edited ones and before all others. */
@@ -254,8 +239,6 @@ export interface RendererApi extends RenderSettings, CameraView {
   readonly nearLod: NearLodProgress | null;
   /** Starts the valley's distant tiles afresh, and follows the world's changes from now on. */
   initNearLod(world: World): void;
-  /** Takes a distant tile that was built elsewhere, from the world as it is now. */
-  setNearLodTile(tx: number, tz: number, mesh: FarMesh): void;
   /** Builds distant tiles, by default for 1 ms. The answer is reused by the next call. */
   updateNearLod(world: World, budget?: LodBudget): LodStats;
 }

@@ -29,15 +29,11 @@ export class JobWorker<Job extends (input: never) => object> {
     }
   }
 
-  get isOpen(): boolean {
-    return this.worker !== null;
-  }
-
-  /** Not before the last job has answered. The buffers in `handOver` are the worker's from then on. */
-  run(input: Parameters<Job>[0], handOver: ArrayBufferLike[] = []): Promise<ReturnType<Job> | null> {
+  /** Not before the last job has answered. */
+  run(input: Parameters<Job>[0]): Promise<ReturnType<Job> | null> {
     return new Promise<ReturnType<Job> | null>((resolve) => {
       this.settle = resolve;
-      if (this.worker) this.worker.postMessage(input, handOver);
+      if (this.worker) this.worker.postMessage(input);
       else resolve(null);
     }).catch(() => null);
   }
@@ -51,18 +47,11 @@ export class JobWorker<Job extends (input: never) => object> {
   }
 }
 
-/** The worker's end. The result's buffers, by default those of its own fields, are handed over, not copied. */
-export function serveJob<Input, Result extends object>(
-  job: (input: Input) => Result,
-  buffersOf: (result: Result) => ArrayBufferLike[] = fieldBuffers,
-): void {
+/** The worker's end. The typed arrays among the result's fields are handed over, not copied. */
+export function serveJob<Input>(job: (input: Input) => object): void {
   self.onmessage = ({ data }: MessageEvent<Input>) => {
     const result = job(data);
-    self.postMessage(result, { transfer: [...new Set(buffersOf(result))] });
+    const buffers = Object.values(result).flatMap((field) => (ArrayBuffer.isView(field) ? [field.buffer] : []));
+    self.postMessage(result, { transfer: [...new Set(buffers)] });
   };
-}
-
-/** The buffers of the typed arrays among a record's fields. */
-export function fieldBuffers(record: object): ArrayBufferLike[] {
-  return Object.values(record).flatMap((field) => (ArrayBuffer.isView(field) ? [field.buffer] : []));
 }

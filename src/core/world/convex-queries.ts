@@ -1,7 +1,7 @@
 // What bodies and rays ask of convex solids: does an upright box overlap one, and where does a ray enter it.
 
 import { type Vec3, vecCross, vecDot, vecNormalize, vecSub } from "../vec";
-import { epsilon, makePlane, partFaces, planeExcess, planeNormal, unitAxes } from "./convex";
+import { epsilon, partFaces, passingPlane, planeExcess, planeNormal, unitAxes } from "./convex";
 import type { Bounds, CellPart, Face, Plane, Projection, SolidHit } from "./convex-types";
 
 /** A ray's hit on a cell's parts, with the block of the part that it hit. */
@@ -49,12 +49,12 @@ function partPlanes(part: CellPart): Plane[] {
 
 export function cellPlanes(x: number, y: number, z: number): Plane[] {
   return [
-    makePlane(1, 0, 0, x + 1),
-    makePlane(-1, 0, 0, -x),
-    makePlane(0, 1, 0, y + 1),
-    makePlane(0, -1, 0, -y),
-    makePlane(0, 0, 1, z + 1),
-    makePlane(0, 0, -1, -z),
+    passingPlane(1, 0, 0, x + 1),
+    passingPlane(-1, 0, 0, -x),
+    passingPlane(0, 1, 0, y + 1),
+    passingPlane(0, -1, 0, -y),
+    passingPlane(0, 0, 1, z + 1),
+    passingPlane(0, 0, -1, -z),
   ];
 }
 

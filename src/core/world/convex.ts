@@ -21,6 +21,14 @@ export function makePlane(nx: number, ny: number, nz: number, d: number, surface
   return { nx, ny, nz, d, surface };
 }
 
+/**
+ * The same for a plane that is soon dropped. The engine learns that those of `makePlane` live long, and makes them
+ * where garbage is dear.
+ */
+export function passingPlane(nx: number, ny: number, nz: number, d: number): Plane {
+  return { nx, ny, nz, d, surface: undefined };
+}
+
 /** How far a point lies outside a plane, in lengths of its normal; negative inside. */
 export function planeExcess(plane: Plane, point: Vec3): number {
   return plane.nx * point[0] + plane.ny * point[1] + plane.nz * point[2] - plane.d;

@@ -17,7 +17,9 @@ const pavingBlocks = blockSet("asphalt", "road_line", "sidewalk");
 /** Columns that the search for caves reads side by side: one cache line. */
 const caveRun = 64;
 
-const { water } = blockIds;
+const { stone, water } = blockIds;
+/** Nearly all of the underground, read four cells at a time. */
+const fourStones = (stone * 0x01010101) | 0;
 
 /** Builds the live surface anew. Only the first call on a World reads `heights`, to make the blueprint. */
 export function buildNaturalSurface(world: World, heights: ArrayLike<number>): NaturalSurface {
@@ -157,9 +159,8 @@ function startColumn(world: World, surface: NaturalSurface, x: number, z: number
 }
 
 /** Reads the whole underground, so it goes layer by layer as the grid is stored, not column by column. */
-function deactivateOverCaves(world: World, { base, active }: NaturalSurface): void {
-  const { data } = world;
-  const solid = blockSolid;
+function deactivateOverCaves(world: World, surface: NaturalSurface): void {
+  const { base, active } = surface;
   const columns = base.length;
   const runTops = new Int16Array(Math.ceil(columns / caveRun));
   for (let column = 0; column < columns; column++) {
@@ -167,13 +168,19 @@ function deactivateOverCaves(world: World, { base, active }: NaturalSurface): vo
     if (active[column] !== 0 && base[column] > runTops[run]) runTops[run] = base[column];
   }
   for (let y = 1; y < world.H; y++) {
-    const layer = y * columns;
-    for (let run = 0; run < runTops.length; run++) {
-      if (y >= runTops[run]) continue;
-      const end = Math.min(columns, (run + 1) * caveRun);
-      for (let column = run * caveRun; column < end; column++) {
-        if (solid[data[layer + column]] === 0 && y < base[column]) active[column] = 0;
-      }
+    searchLayer(world.data.subarray(y * columns, (y + 1) * columns), y, runTops, surface);
+  }
+}
+
+function searchLayer(layer: Uint8Array, y: number, runTops: Int16Array, { base, active }: NaturalSurface): void {
+  const solid = blockSolid;
+  const words = new DataView(layer.buffer, layer.byteOffset, layer.length);
+  for (let run = 0; run < runTops.length; run++) {
+    if (y >= runTops[run]) continue;
+    const end = Math.min(layer.length, (run + 1) * caveRun);
+    for (let column = run * caveRun; column < end; column++) {
+      while (column + 4 < end && words.getInt32(column, true) === fourStones) column += 4;
+      if (solid[layer[column]] === 0 && y < base[column]) active[column] = 0;
     }
   }
 }

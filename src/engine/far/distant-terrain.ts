@@ -54,10 +54,6 @@ export class DistantTerrain {
     this.nearLodBinding = { world, original, observer };
   }
 
-  setTile(tx: number, tz: number, mesh: FarMesh): void {
-    if (this.nearLod) this.storeTile(this.nearLod.settleTile(tx, tz), mesh);
-  }
-
   updateNearLod(budget?: LodBudget): LodStats {
     return this.nearLod?.step(this.storeTile, budget) ?? { work: 0, uploads: 0, uploadBytes: 0, pending: 0 };
   }

@@ -54,14 +54,6 @@ export class LodTileJob {
     return this.emitted === width * depth ? this.writer.finish() : null;
   }
 
-  /** Does all the cells that are left. */
-  finish(): FarMesh {
-    for (;;) {
-      const mesh = this.advance();
-      if (mesh) return mesh;
-    }
-  }
-
   /** For the tile's cells and their direct neighbours. */
   private readonly cellAt: CellAt = (cx, cz) =>
     this.cells[cx - this.firstX + 1 + (cz - this.firstZ + 1) * (this.width + 2)];

@@ -42,13 +42,6 @@ export class NearLodBuilder implements NearLodProgress {
     this.pending.add(key);
   }
 
-  /** Notes that a waiting tile was built elsewhere, and answers its number. */
-  settleTile(tx: number, tz: number): number {
-    const key = tx + tz * this.tilesX;
-    if (this.pending.delete(key)) this.completedTiles++;
-    return key;
-  }
-
   /** A change shows in the skirts of the cells beside the column's, and on smooth ground in their corners too. */
   markColumn(x: number, z: number): void {
     if (!this.world.hasColumn(x, z)) return;

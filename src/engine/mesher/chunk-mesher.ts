@@ -1,8 +1,6 @@
 // Turns one chunk of the World into packed vertices and a list of props. All 4096 chunks pass through here before play
 // starts, so the walk over the cells throws out air and buried cells first; each cell that is left goes to the one
 // emitter for its kind of block.
-
-import type { ChunkMeshData } from "../../api/renderer";
 import { blockIds } from "../../core/blocks/registry";
 import {
   blockCross,
@@ -16,6 +14,7 @@ import type { World } from "../../core/world/world";
 import { blockPropFor } from "../props/block-prop";
 import { lampFixtures } from "../props/lamps";
 import { Spot } from "../props/spot";
+import type { ChunkMeshData } from "./chunk-mesh-data";
 import { ChunkWindow, hidingCell, shapedCell, stepY, stepZ, treeCell, windowCell, windowColumn } from "./chunk-window";
 import { emitCube, emitWater } from "./cubes";
 import { emitLeafCards, emitPineBoughs, emitPineLeader } from "./foliage";

@@ -4,7 +4,7 @@
 import { blockIds } from "../../core/blocks/registry";
 import { treeHash } from "../../core/hash";
 import type { Vec3 } from "../../core/vec";
-import { clipPolygon, epsilon, facesBounds, makePlane, partFaces, planeExcess } from "../../core/world/convex";
+import { clipPolygon, epsilon, facesBounds, partFaces, passingPlane, planeExcess } from "../../core/world/convex";
 import { cellPlanes } from "../../core/world/convex-queries";
 import type { Bounds, Face, Plane } from "../../core/world/convex-types";
 import type { RoofCell, RoofPart } from "../../core/world/overlay-types";
@@ -121,7 +121,7 @@ function planesThrough(face: Face, other: Solid, isEarlier: boolean): Plane[] | 
       most = Math.max(most, excess);
     }
     if (least >= -epsilon) return null;
-    if (most > epsilon) through.push(makePlane(plane.nx, plane.ny, plane.nz, plane.d + shift));
+    if (most > epsilon) through.push(passingPlane(plane.nx, plane.ny, plane.nz, plane.d + shift));
   }
   return through;
 }

@@ -1,6 +1,7 @@
 // The terrain on the GPU: an opaque mesh and a water mesh for every chunk, made of quads of packed vertices.
 // Those without grass share one index buffer; the others get their own when they are first drawn, as most never are.
-import type { ChunkMeshData, ChunkView, Gl } from "../../api/renderer";
+import type { ChunkView, Gl } from "../../api/renderer";
+import type { ChunkMeshData } from "../mesher/chunk-mesh-data";
 import { buildQuadIndices, findMirroredQuads, type MirroredQuads } from "../mesher/quad-indices";
 
 export interface ChunkMesh {

@@ -3,7 +3,6 @@
 // `chunk-meshes` keep what they draw, and `rebuild-queue` keeps that up to date.
 import type { FrameEnv } from "../../api/frame-env";
 import type {
-  ChunkMeshData,
   ChunkPosition,
   ChunkView,
   Clock,
@@ -107,6 +106,8 @@ export class Renderer implements RendererApi, FrameState {
     this.chunks = this.terrain.chunks;
     this.distant = new DistantTerrain(gl, (world, x, z) => this.queue.queueEditedColumn(world, x, z));
     this.emptyVAO = gl.createVertexArray();
+    // The GPU begins on the textures now, and not when it is first asked a question.
+    gl.flush();
   }
 
   get progs(): Record<ProgramName, CompiledProgram> {
@@ -167,16 +168,20 @@ export class Renderer implements RendererApi, FrameState {
     return chunkFar(this, chunk);
   }
 
-  buildChunk(world: World, cx: number, cz: number, ready?: ChunkMeshData | null): void {
+  buildChunk(world: World, cx: number, cz: number): void {
     this.textures.updateGround(world, cx, cz);
-    this.terrain.store(cx + cz * world.CX, cx, cz, ready ?? meshChunkInPlace(world, cx, cz));
-    for (const listener of this.chunkListeners) listener(cx, cz);
+    this.meshChunk(world, cx, cz);
+  }
+
+  buildChunkRow(world: World, cz: number): void {
+    this.textures.updateGround(world, 0, cz, world.CX);
+    for (let cx = 0; cx < world.CX; cx++) this.meshChunk(world, cx, cz);
   }
 
   /** Builds every chunk without a pause, telling `progress` after each row. */
   buildAll(world: World, progress?: (share: number) => void): void {
     for (let cz = 0; cz < world.CZ; cz++) {
-      for (let cx = 0; cx < world.CX; cx++) this.buildChunk(world, cx, cz);
+      this.buildChunkRow(world, cz);
       progress?.(cz / world.CZ);
     }
     world.dirty.fill(0);
@@ -209,12 +214,13 @@ export class Renderer implements RendererApi, FrameState {
     this.distant.initNearLod(world);
   }
 
-  setNearLodTile(tx: number, tz: number, mesh: FarMesh): void {
-    this.distant.setTile(tx, tz, mesh);
-  }
-
   updateNearLod(world: World, budget?: LodBudget): LodStats {
     if (this.distant.nearLod?.world !== world) this.initNearLod(world);
     return this.distant.updateNearLod(budget);
+  }
+
+  private meshChunk(world: World, cx: number, cz: number): void {
+    this.terrain.store(cx + cz * world.CX, cx, cz, meshChunkInPlace(world, cx, cz));
+    for (const listener of this.chunkListeners) listener(cx, cz);
   }
 }

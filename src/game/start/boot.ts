@@ -38,8 +38,17 @@ import { resize } from "../settings/apply-settings";
 import { presetFromGpu } from "../settings/gpu-preset";
 import type { GameContext } from "../state";
 import { createWorld } from "../valley/create-world";
+import { type Survey, startSurvey } from "../valley/workers/start-jobs";
 import { randomSeed } from "./new-world";
-import { recoverFarmList, recoverSave } from "./recovery";
+import { type ChosenFarm, recoverFarmList, recoverSave } from "./recovery";
+
+/** A farm whose valley the workers have begun to shape. */
+interface SurveyedFarm {
+  slot: number;
+  record: SaveRecord | null;
+  seed: number;
+  survey: Survey;
+}
 
 const noEffectsStyle = `*, *::before, *::after {
   backdrop-filter: none !important; mix-blend-mode: normal !important;
@@ -59,17 +68,14 @@ export async function boot(game: GameContext): Promise<void> {
     throw error;
   }
   game.canvas.addEventListener("webglcontextlost", () => halt(game, lostContextText));
-  createPageObjects(game);
 
-  const { saveStore } = game;
-  game.farms = (await readFarmList(saveStore).catch((error) => recoverFarmList(saveStore, error))) ?? game.farms;
-  await reconcileFarmList(saveStore, game.farms);
+  // The save is read while the GPU makes the renderer's textures, and the valley surveyed while the rest is set up.
   const switchedTo = takeNextSlot();
-  const record = await openFarm(
-    game,
-    clamp(switchedTo ?? slotNumber(game.farms.last) ?? 1, 1, farmSlots.length),
-    loading,
-  );
+  const farm = surveyFarm(await findFarm(game, switchedTo));
+  // A worker gets going only while this thread is free.
+  await nextPaint();
+  createPageObjects(game);
+  const record = await openFarm(game, farm, loading);
 
   loading.remove();
   bindInput(game);
@@ -124,14 +130,28 @@ function createPageObjects(game: GameContext): void {
   window.addEventListener("resize", () => resize(game));
 }
 
-/** Makes the slot's valley, and asks the player again for as long as a save cannot be read or makes no world. */
-async function openFarm(game: GameContext, firstSlot: number, loading: LoadingScreen): Promise<SaveRecord | null> {
-  const { saveStore, farms } = game;
-  let { slot, value: record } = await readFarm(saveStore, firstSlot).then(
-    (value) => ({ slot: firstSlot, value }),
-    (error) => recoverSave(saveStore, farms, firstSlot, error),
+/** The farm that was switched to or played last, or what the player takes instead of a damaged one. */
+async function findFarm(game: GameContext, switchedTo: number | null): Promise<ChosenFarm> {
+  const { saveStore } = game;
+  game.farms = (await readFarmList(saveStore).catch((error) => recoverFarmList(saveStore, error))) ?? game.farms;
+  await reconcileFarmList(saveStore, game.farms);
+  const slot = clamp(switchedTo ?? slotNumber(game.farms.last) ?? 1, 1, farmSlots.length);
+  return readFarm(saveStore, slot).then(
+    (value) => ({ slot, value }),
+    (error) => recoverSave(saveStore, game.farms, slot, error),
   );
-  for (;;) {
+}
+
+function surveyFarm({ slot, value: record }: ChosenFarm): SurveyedFarm {
+  const seed = record?.seed ?? pageFlags.seed ?? randomSeed();
+  return { slot, record, seed, survey: startSurvey(seed) };
+}
+
+/** Makes the farm's valley, and asks the player again for as long as a save makes no world. */
+async function openFarm(game: GameContext, first: SurveyedFarm, loading: LoadingScreen): Promise<SaveRecord | null> {
+  const { saveStore, farms } = game;
+  for (let farm = first; ; ) {
+    const { slot, record, seed, survey } = farm;
     game.saveSlot = slot;
     // The next save must be later than this one, whatever the list remembers.
     if (record)
@@ -141,7 +161,7 @@ async function openFarm(game: GameContext, firstSlot: number, loading: LoadingSc
         savedAt: Math.max(savedAtOf(record), savedAtOf(farms.meta[slot])),
       };
     try {
-      await createWorld(game, record?.seed ?? pageFlags.seed ?? randomSeed(), record, loading.progress);
+      await createWorld(game, seed, record, loading.progress, survey);
       return record;
     } catch (error) {
       // No other copy of the farm would fare better with this graphics card.
@@ -149,7 +169,7 @@ async function openFarm(game: GameContext, firstSlot: number, loading: LoadingSc
       if (cardFailed) loading.fail(errorText(error));
       if (cardFailed || !record) throw error;
       console.warn("Saved farm preserved after load failure", error);
-      ({ slot, value: record } = await recoverSave(saveStore, farms, slot, error, record));
+      farm = surveyFarm(await recoverSave(saveStore, farms, slot, error, record));
     }
   }
 }

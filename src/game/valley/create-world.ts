@@ -16,13 +16,12 @@ import { updateEnvTextures, updateWindowLights } from "../draw/maps";
 import type { Progress } from "../screens/loading-screen";
 import type { GameContext } from "../state";
 import { stampOpenPit, syncGrowth, syncWaters } from "./growth";
-import { meshChunks, meshDistance } from "./mesh-valley";
+import { meshValley } from "./mesh-valley";
 import { createValleyObjects, releaseValley } from "./objects";
 import { freePlayer, restoreFarm, startNewFarm } from "./restore";
 import { bindSim } from "./sim-events";
 import { wakeTown } from "./wake-town";
-import { BandCrew } from "./workers/band-crew";
-import { startHorizon, startSurvey } from "./workers/start-jobs";
+import { type Survey, startSurvey } from "./workers/start-jobs";
 
 const flowersPerBatch = 4096;
 
@@ -32,6 +31,7 @@ export async function createWorld(
   seed: number,
   record: SaveRecord | null,
   progress: Progress,
+  survey: Survey = startSurvey(seed),
 ): Promise<void> {
   releaseValley(game);
   game.seed = seed;
@@ -39,25 +39,28 @@ export async function createWorld(
   game.greeted = record?.greeted === true;
   game.hud.restoreNotices(record?.notices);
   await progress(0.02, "Shaping the valley…");
-  const generated = await generate(game, record, progress);
-
-  // Workers take their time to start, so they are called before there is work for them.
-  const crew = new BandCrew();
-  try {
-    await settle(game, generated, record, progress);
-    await meshValley(game, crew, progress);
-  } finally {
-    crew.close();
-  }
+  const generated = await generate(game, record, survey, progress);
+  await settle(game, generated, record, progress);
+  await meshValley(game, progress);
   await progress(0.97, "Almost there…");
+  // The first drawing builds the meshes of all roofs, which would stall the first frame.
+  game.overlays.draw(game.world, game.doors, game.player.pos);
+  // So would the first autosave, which writes all of the town's building as text.
+  largeSectionTexts(game.world);
+  // Last, because the answer comes only when the GPU has taken all that was sent before.
   game.renderer.finishPrograms();
   game.underfoot.finishPrograms();
   openValley(game);
 }
 
-async function generate(game: GameContext, record: SaveRecord | null, progress: Progress): Promise<GenerationResult> {
+async function generate(
+  game: GameContext,
+  record: SaveRecord | null,
+  survey: Survey,
+  progress: Progress,
+): Promise<GenerationResult> {
   let surveying = true;
-  const survey = startSurvey(game.seed).finally(() => {
+  const surveyed = survey.finally(() => {
     surveying = false;
   });
   // This thread would only wait for the surveyors, so it builds models meanwhile. The rest follow behind the title.
@@ -67,7 +70,7 @@ async function generate(game: GameContext, record: SaveRecord | null, progress: 
   const steps = generationSteps(game.world, game.seed, {
     farmhouseLayout: savedFarmhouseLayout(record),
     farmStart: !record || record.farmStart === "cultivate" ? "cultivate" : "legacy",
-    survey: await survey,
+    survey: await surveyed,
   });
   for (;;) {
     const step = steps.next();
@@ -116,18 +119,6 @@ function finishBlocks(game: GameContext): void {
   syncWaters(game);
   freePlayer(game.player);
   game.lastHour = Math.floor(game.sim.time.totalHours);
-}
-
-async function meshValley(game: GameContext, crew: BandCrew, progress: Progress): Promise<void> {
-  const horizon = startHorizon(game.seed, game.world);
-  crew.start(game.world);
-  await progress(0.5, "Meshing terrain…");
-  // While the workers warm up: the first drawing builds the meshes of all roofs, which would stall the first frame.
-  game.overlays.draw(game.world, game.doors, game.player.pos);
-  // So would the first autosave, which writes all of the town's building as text.
-  largeSectionTexts(game.world);
-  await meshChunks(game, crew, progress);
-  await meshDistance(game, horizon, progress);
 }
 
 function openValley(game: GameContext): void {

@@ -14,7 +14,9 @@ import surveyWorker from "./survey-worker?worker";
 const mostSurveyors = 4;
 
 /** The shape of every column; undefined when the workers failed, and the generator must do it itself. */
-export async function startSurvey(seed: number): Promise<ColumnFields | undefined> {
+export type Survey = Promise<ColumnFields | undefined>;
+
+export async function startSurvey(seed: number): Survey {
   const shares = clamp(navigator.hardwareConcurrency || 1, 1, mostSurveyors);
   const results = await Promise.all(
     Array.from({ length: shares }, (_, share) => runJob<typeof surveyShare>(surveyWorker, { seed, share, shares })),
