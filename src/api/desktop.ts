@@ -1,4 +1,5 @@
 // The bridge: the only door between the page and the desktop shell.
+import type { LongText } from "../core/long-text";
 
 export interface EscapeNotice {
   type: "keydown" | "keyup";
@@ -10,7 +11,7 @@ export interface DesktopBridge {
   readonly kind: "quenmarl-desktop-v1";
   readonly version: string;
   readSave(key: string, backup?: boolean): Promise<string | null>;
-  writeSave(key: string, raw: string): Promise<void>;
+  writeSave(key: string, raw: LongText): Promise<void>;
   preserveSave(key: string): Promise<void>;
   removeSave(key: string): Promise<void>;
   quit(): Promise<boolean>;

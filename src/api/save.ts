@@ -1,4 +1,5 @@
 // What is stored: a farm's record, the list of farms, and the requests that carry them to a file.
+import type { LongText } from "../core/long-text";
 
 /** A saved section that only its owner understands. It comes from outside, so the owner checks it on restore. */
 export type SavedSection = unknown;
@@ -105,11 +106,10 @@ export interface FarmSlot extends FarmSummary {
 
 export interface SaveRequest {
   method?: string;
-  body?: string;
+  /** One in pieces is in no hurry: play goes on meanwhile. */
+  body?: LongText;
   cache?: "no-store";
   keepalive?: boolean;
-  /** Play goes on meanwhile, so the body is better handed over late than in one long stall. */
-  unhurried?: boolean;
 }
 
 export interface SaveResponse {

@@ -1,5 +1,6 @@
 // What a "/save/<key>" request means. The page's desktop fetcher and the local launcher both answer by this.
 import type { DesktopBridge } from "../api/desktop";
+import { isLongText } from "../core/long-text";
 
 /** Whoever keeps the files, under the names that the bridge gives its operations. */
 export type SaveFiles = Pick<DesktopBridge, "readSave" | "writeSave" | "preserveSave" | "removeSave">;
@@ -19,7 +20,7 @@ export async function serveSaveRequest(
   const query = match[2] ?? "";
 
   if (method === "GET" && query !== "?preserve=1") return (await files.readSave(key, query === "?backup=1")) ?? null;
-  if (method === "PUT" && query === "" && typeof body === "string") await files.writeSave(key, body);
+  if (method === "PUT" && query === "" && isLongText(body)) await files.writeSave(key, body);
   else if (method === "POST" && query === "?preserve=1") await files.preserveSave(key);
   else if (method === "DELETE" && query === "") await files.removeSave(key);
   else throw new TypeError("Unsupported desktop save operation.");

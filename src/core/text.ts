@@ -109,9 +109,3 @@ export function ordinal(place: number): string {
   const teen = Math.floor(place / 10) % 10 === 1;
   return `${place}${(!teen && ["th", "st", "nd", "rd"][place % 10]) || "th"}`;
 }
-
-/** Where a slice of about this length ends. A character of two units stays in one slice. */
-export function sliceEnd(text: string, start: number, length: number): number {
-  const end = start + length;
-  return (text.codePointAt(end - 1) ?? 0) > 0xffff ? end + 1 : end;
-}

@@ -21,11 +21,14 @@ function connect(lost = -1) {
 
 const save = `${"a".repeat(sliceLength - 1)}🐄${"b\n".repeat(sliceLength)}end`;
 
-test("a long save travels in slices, and is written once, whole", async () => {
+test.each([
+  ["one text", save],
+  ["pieces", [save.slice(0, 9), "", save.slice(9, -2), save.slice(-2)]],
+])("a long save in %s travels in slices, and is written once, whole", async (_form, text) => {
   const { port, write, sent } = connect();
-  expect(await port.request("write", "farm", save)).toBe("written");
+  expect(await port.request("write", "farm", text)).toBe("written");
   expect(sent.map(({ length }) => length < sliceLength + 200)).toEqual([true, true, true, true]);
-  expect(write.mock.calls.map(([, key, text]) => [key, text === save])).toEqual([["farm", true]]);
+  expect(write.mock.calls.map(([, key, written]) => [key, written === save])).toEqual([["farm", true]]);
 });
 
 test("a save that has lost a slice fails, and nothing is written", async () => {

@@ -1,7 +1,7 @@
 // The page's end of the messages. They leave and arrive as events that carry a text; the isolated script
 // (`isolated-script.ts`) carries them on, so the page never touches the browser's own line to the shell.
 
-import { sliceEnd } from "../../core/text";
+import { isLongText, type LongText, slicesOf, textLength, wholeText } from "../../core/long-text";
 
 export const toShellEvent = "shell-port:to-shell";
 export const toPageEvent = "shell-port:to-page";
@@ -21,7 +21,7 @@ export const sliceLength = 256 * 1024;
 export type MessageToPage = { id: number; value?: unknown; error?: string } | { channel: string; value: unknown };
 
 export interface PagePort {
-  /** Completes with the shell's answer, or fails with its error. */
+  /** Completes with the shell's answer, or fails with its error. A last value in pieces arrives as one text. */
   request<Answer>(channel: string, ...values: unknown[]): Promise<Answer>;
   notify(channel: string): void;
   /** Answers the function that removes exactly this subscription. */
@@ -87,29 +87,25 @@ export function openPagePort(target: EventTarget): PagePort {
   }
 
   /** Each slice waits for the shell's receipt, so frames run in between; while the game closes there are none. */
-  async function askInSlices<Answer>(id: number, channel: string, values: unknown[], text: string): Promise<Answer> {
-    for (let offset = 0; ; ) {
-      const end = sliceEnd(text, offset, sliceLength);
-      const more = end < text.length;
-      const answer = await ask<Answer>({
-        id,
-        channel,
-        values: [...values, text.slice(offset, end)],
-        slice: { offset, more },
-      });
+  async function askInSlices<Answer>(id: number, channel: string, values: unknown[], text: LongText): Promise<Answer> {
+    const length = textLength(text);
+    let offset = 0;
+    for (const part of slicesOf(text, sliceLength)) {
+      const more = offset + part.length < length;
+      const answer = await ask<Answer>({ id, channel, values: [...values, part], slice: { offset, more } });
       if (!more) return answer;
-      offset = end;
+      offset += part.length;
     }
+    throw new Error("There is no text to send.");
   }
 
   return {
     request<Answer>(channel: string, ...values: unknown[]) {
-      const last = values.at(-1);
       const id = ++lastId;
-      const isLong = typeof last === "string" && last.length > sliceLength;
-      return isLong
-        ? askInSlices<Answer>(id, channel, values.slice(0, -1), last)
-        : ask<Answer>({ id, channel, values });
+      const [first, last] = [values.slice(0, -1), values.at(-1)];
+      if (!isLongText(last)) return ask<Answer>({ id, channel, values });
+      if (textLength(last) > sliceLength) return askInSlices<Answer>(id, channel, first, last);
+      return ask<Answer>({ id, channel, values: [...first, wholeText(last)] });
     },
     notify: (channel) => post({ channel, values: [] }),
     subscribe: <Value>(channel: string, listener: (value: Value) => void) =>

@@ -7,11 +7,11 @@ function spyOnFetch() {
   return sent;
 }
 
-test("an unhurried body arrives whole, wherever its slices end", async () => {
+test("a body in pieces arrives whole, wherever its slices end", async () => {
   const sent = spyOnFetch();
-  const body = `a${"🐄".repeat(300_000)}`;
-  await launcherSaveFetcher("/save/k", { method: "PUT", body, unhurried: true });
-  expect((await new Response(sent.mock.calls[0][1]?.body).text()) === body).toBe(true);
+  const body = ["a", "🐄".repeat(300_000), "end"];
+  await launcherSaveFetcher("/save/k", { method: "PUT", body });
+  expect((await new Response(sent.mock.calls[0][1]?.body).text()) === body.join("")).toBe(true);
 });
 
 test("any other request leaves at once: the page may be closing", () => {

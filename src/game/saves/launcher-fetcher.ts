@@ -1,19 +1,17 @@
 // The save store's requests to the local launcher. The browser encodes a body in one go, which for a grown town holds
-// the page up for several frames, so an unhurried one is encoded slice by slice first.
+// the page up for several frames, so one that comes in pieces is encoded between frames first.
 import type { SaveFetcher } from "../../api/save";
-import { sliceEnd } from "../../core/text";
+import { slicesOf } from "../../core/long-text";
 import { charactersPerTurn, nextTurn } from "./turns";
 
-export const launcherSaveFetcher: SaveFetcher = async (path, { unhurried, body, ...request } = {}) =>
-  fetch(path, { ...request, body: unhurried && body ? await encodeInSlices(body) : body });
+export const launcherSaveFetcher: SaveFetcher = async (path, { body, ...request } = {}) =>
+  fetch(path, { ...request, body: typeof body === "object" ? await encodeInTurns(body) : body });
 
-async function encodeInSlices(text: string): Promise<Blob> {
-  const slices: Blob[] = [];
-  for (let start = 0; start < text.length; ) {
-    const end = sliceEnd(text, start, charactersPerTurn);
-    slices.push(new Blob([text.slice(start, end)]));
-    start = end;
+async function encodeInTurns(pieces: readonly string[]): Promise<Blob> {
+  const blobs: Blob[] = [];
+  for (const slice of slicesOf(pieces, charactersPerTurn)) {
+    blobs.push(new Blob([slice]));
     await nextTurn();
   }
-  return new Blob(slices);
+  return new Blob(blobs);
 }

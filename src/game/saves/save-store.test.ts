@@ -69,7 +69,7 @@ describe("writing", () => {
       fetcher: async (_path, request) => {
         const first = request?.body === "[1]";
         if (first) await new Promise((resolve) => setTimeout(resolve, 10));
-        seen.push(request?.body);
+        seen.push(String(request?.body));
         if (first) throw new Error("Disk full.");
         return new Response();
       },

@@ -5,7 +5,7 @@ import type { PendingSaves, SaveFetcher, SaveRequest } from "../../api/save";
 import { isFiniteNumber } from "../../core/json";
 import { errorText } from "../../core/text";
 import { backupKey, protectInStorage, removeWithBackup, type TextStorage, writeWithBackup } from "./page-storage";
-import { joinInTurns } from "./turns";
+import { collectInTurns } from "./turns";
 
 /** Answers the parsed value as the record that it should be, or throws a sentence that says why it is not. */
 export type Validator<T> = (value: object) => T;
@@ -151,8 +151,7 @@ export class SaveStore implements PendingSaves {
    * its older copy, so whoever is answered false still owes the record a `write`.
    */
   writeUnhurried(key: string, pieces: Iterable<string>): Promise<boolean> {
-    const put = async () => this.request(key, "", { method: "PUT", body: await joinInTurns(pieces), unhurried: true });
-    return this.queue(key, put);
+    return this.queue(key, async () => this.request(key, "", { method: "PUT", body: await collectInTurns(pieces) }));
   }
 
   /** Copies everything stored under the key to where no later write reaches it. */

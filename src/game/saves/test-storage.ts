@@ -1,5 +1,6 @@
 // For tests: a page storage that can run full, and a file side that can fail.
 import type { SaveFetcher } from "../../api/save";
+import { wholeText } from "../../core/long-text";
 import type { TextStorage } from "./page-storage";
 
 export class MemoryStorage implements TextStorage {
@@ -51,7 +52,7 @@ export class MemoryFiles {
   readonly fetcher: SaveFetcher = async (path, { method = "GET", body = "" } = {}) => {
     const name = path.slice("/save/".length);
     if (this.broken || (this.readOnly && method !== "GET")) return { ok: false, status: 500, text: async () => "" };
-    if (method === "PUT") this.texts.set(name, body);
+    if (method === "PUT") this.texts.set(name, wholeText(body));
     if (method === "DELETE") this.texts.delete(name);
     const text = this.texts.get(name);
     return { ok: true, status: method === "GET" && text === undefined ? 404 : 200, text: async () => text ?? "" };

@@ -15,16 +15,17 @@ export function nextTurn(): Promise<void> {
   });
 }
 
-/** For pieces that are made as they are asked for. Whatever is done with the text begins in a turn of its own. */
-export async function joinInTurns(pieces: Iterable<string>): Promise<string> {
-  let text = "";
-  let turnBegan = Number.NEGATIVE_INFINITY;
-  for (const piece of pieces) {
-    text += piece;
-    if (text.length - turnBegan < charactersPerTurn) continue;
-    await nextTurn();
-    turnBegan = text.length;
-  }
+/** For pieces of text that are made as they are asked for. */
+export async function collectInTurns(source: Iterable<string>): Promise<string[]> {
+  const pieces: string[] = [];
+  let characters = 0;
   await nextTurn();
-  return text;
+  for (const piece of source) {
+    pieces.push(piece);
+    characters += piece.length;
+    if (characters < charactersPerTurn) continue;
+    await nextTurn();
+    characters = 0;
+  }
+  return pieces;
 }
