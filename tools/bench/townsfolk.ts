@@ -12,6 +12,7 @@ export async function measure(): Promise<Figure[]> {
     const noon = await game.page.evaluate(timeFrames, { hours: 36, fromX: 548, toX: 548, z: 509.5 });
     const fair = await game.page.evaluate(timeFrames, { hours: 18 * 24 + 15, fromX: 572, toX: 572, z: 446 });
     return [
+      { name: "a page's first crowd, on cold code", value: arrival.first, unit: "ms" },
       { name: "the dearest frame of a walk into town", value: arrival.worst, unit: "ms", budget: 4.5 },
       { name: "the dearest but for one in a hundred", value: arrival.rare, unit: "ms", budget: 4.5 },
       { name: "a frame at noon in town", value: noon.median, unit: "ms", budget: 1.5 },
@@ -51,6 +52,8 @@ async function timeFrames({ hours, fromX, toX, z }: Record<"hours" | "fromX" | "
     // The workers' meshes arrive between frames.
     await new Promise((resolve) => setTimeout(resolve));
   }
-  times.sort((a, b) => a - b);
-  return { median: times[300], rare: times[593], worst: times[599], people };
+  // The first frame places everybody anew, as the title's first does: it is no step of the walk.
+  const [first, ...steps] = times;
+  steps.sort((a, b) => a - b);
+  return { first, median: steps[300], rare: steps[592], worst: steps[598], people };
 }
