@@ -2,7 +2,7 @@
 
 import type { SimApi } from "../../src/api/sim";
 import { isPresent } from "../../src/sim/people/citizens/citizens-state";
-import { type Figure, timed } from "./figures";
+import { type Figure, median, timed } from "./figures";
 import { oldTownSave } from "./old-town";
 import { createPageSim } from "./page-sim";
 
@@ -28,9 +28,9 @@ export function measure(): Figure[] {
   for (const topic of ["yes", "file"]) sim.civicTopic("fischer", topic);
   const rounds = 200;
   const timings = reads.map(([name, budget, read]) => {
-    // The first read builds what is read again, and compiles the reader.
-    read(sim);
-    const value = (1000 * timed(() => Array.from({ length: rounds }, () => read(sim)))) / rounds;
+    // The middle of five batches: the first also builds what is then read again.
+    const batch = () => timed(() => Array.from({ length: rounds }, () => read(sim)));
+    const value = (1000 * median(Array.from({ length: 5 }, batch))) / rounds;
     return { name, value, unit: "µs", budget };
   });
   const sizes = Object.entries(sim.serialize())

@@ -1,10 +1,11 @@
 // The town simulation: founding it, a day of a five-year town by subject, and its save.
 
+import { meanOf, totalOf } from "../../src/core/math";
 import { daysPerYear, hoursPerDay } from "../../src/core/time";
 import { type Figure, median, timed } from "./figures";
 import { oldTownSave } from "./old-town";
 import { createPageSim } from "./page-sim";
-import { timeByFunction } from "./sampling";
+import { shareByFunction } from "./sampling";
 
 /** Each subject's milliseconds a day, and its steps in the schedule. */
 // biome-ignore format: table
@@ -32,10 +33,10 @@ export async function measure(): Promise<Figure[]> {
 
   // A whole year, so that dry days, storms and summer afternoons all count.
   const yearOfDays = () => Array.from({ length: daysPerYear }, () => timed(() => sim.step(hoursPerDay)));
-  const day = median(yearOfDays());
-  const byStep = await timeByFunction(new Set(subjects.flatMap(([, , steps]) => steps.split(" "))), yearOfDays);
-  const perDay = (steps: string) =>
-    steps.split(" ").reduce((sum, step) => sum + (byStep.get(step) ?? 0), 0) / daysPerYear;
+  const days = yearOfDays();
+  const day = median(days);
+  const shares = await shareByFunction(new Set(subjects.flatMap(([, , steps]) => steps.split(" "))), yearOfDays);
+  const perDay = (steps: string) => meanOf(days) * totalOf(steps.split(" ").map((step) => shares.get(step) ?? 0));
 
   let text = "";
   const saving = median(Array.from({ length: 5 }, () => timed(() => (text = JSON.stringify(sim.serialize())))));
