@@ -84,13 +84,8 @@ function bookShift(
   const paid = atWork ? canWork(citizen, life) : employerOpen(ctx, citizen);
   const hours = paid ? workHoursIn(citizen, from, to) : 0;
   if (hours <= 0) return false;
-  bookHours(
-    attendanceFor(ctx.S, citizen, life, dayOfHour(from)),
-    citizen,
-    life,
-    atWork ? hours : 0,
-    atWork ? 0 : hours,
-  );
+  const worked = atWork ? hours : 0;
+  bookHours(attendanceFor(ctx.S, citizen, life, dayOfHour(from)), citizen, life, worked, hours - worked);
   return atWork;
 }
 
