@@ -33,16 +33,13 @@ export function buildNaturalSurface(world: World, heights: ArrayLike<number>): N
       onSurfaceWrite(world, x, y, z, oldId, newId);
     };
   }
-  const surface: NaturalSurface = {
-    source: world.surfaceBlueprint.source.slice(),
-    base: world.surfaceBlueprint.base.slice(),
-    road: world.surfaceBlueprint.road.slice(),
-    water: new Int16Array(W * D),
-    active: new Uint8Array(W * D),
-    fixed: new Float32Array(W * D),
-    corners: new Float32Array((W + 1) * (D + 1)).fill(Number.NaN),
-    revision: 0,
-  };
+  // A load builds it three times, and fresh memory is dear.
+  const surface = { ...(world.naturalSurface ?? emptySurface(W, D)), revision: 0 };
+  surface.source.set(world.surfaceBlueprint.source);
+  surface.base.set(world.surfaceBlueprint.base);
+  surface.road.set(world.surfaceBlueprint.road);
+  surface.active.fill(0);
+  surface.corners.fill(Number.NaN);
   world.naturalSurface = surface;
   for (let z = 0; z < D; z++) for (let x = 0; x < W; x++) startColumn(world, surface, x, z);
   deactivateOverCaves(world, surface);
@@ -113,6 +110,19 @@ function onSurfaceWrite(world: World, x: number, y: number, z: number, oldId: nu
 
 export function disturbsGround(base: number, y: number, id: number): boolean {
   return y <= base || (y === base + 1 && flatteningBlocks[id] !== 0);
+}
+
+function emptySurface(W: number, D: number): NaturalSurface {
+  return {
+    source: new Float32Array(W * D),
+    base: new Int16Array(W * D),
+    road: new Uint8Array(W * D),
+    water: new Int16Array(W * D),
+    active: new Uint8Array(W * D),
+    fixed: new Float32Array(W * D),
+    corners: new Float32Array((W + 1) * (D + 1)),
+    revision: 0,
+  };
 }
 
 function makeBlueprint(world: World, heights: ArrayLike<number>): SurfaceBlueprint {

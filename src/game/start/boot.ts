@@ -38,7 +38,7 @@ import { resize } from "../settings/apply-settings";
 import { presetFromGpu } from "../settings/gpu-preset";
 import type { GameContext } from "../state";
 import { createWorld } from "../valley/create-world";
-import { type Survey, startSurvey } from "../valley/workers/start-jobs";
+import { callSurveyors, type Survey, type Surveyors, startSurvey } from "../valley/workers/start-jobs";
 import { randomSeed } from "./new-world";
 import { type ChosenFarm, recoverFarmList, recoverSave } from "./recovery";
 
@@ -58,6 +58,7 @@ const noEffectsStyle = `*, *::before, *::after {
 /** Resolves once the frame loop runs. */
 export async function boot(game: GameContext): Promise<void> {
   const loading = new LoadingScreen();
+  const surveyors = callSurveyors();
   createSound(game);
   createHud(game);
   await nextPaint();
@@ -71,9 +72,7 @@ export async function boot(game: GameContext): Promise<void> {
 
   // The save is read while the GPU makes the renderer's textures, and the valley surveyed while the rest is set up.
   const switchedTo = takeNextSlot();
-  const farm = surveyFarm(await findFarm(game, switchedTo));
-  // A worker gets going only while this thread is free.
-  await nextPaint();
+  const farm = surveyFarm(await findFarm(game, switchedTo), surveyors);
   createPageObjects(game);
   const record = await openFarm(game, farm, loading);
 
@@ -142,9 +141,9 @@ async function findFarm(game: GameContext, switchedTo: number | null): Promise<C
   );
 }
 
-function surveyFarm({ slot, value: record }: ChosenFarm): SurveyedFarm {
+function surveyFarm({ slot, value: record }: ChosenFarm, surveyors?: Surveyors): SurveyedFarm {
   const seed = record?.seed ?? pageFlags.seed ?? randomSeed();
-  return { slot, record, seed, survey: startSurvey(seed) };
+  return { slot, record, seed, survey: startSurvey(seed, surveyors) };
 }
 
 /** Makes the farm's valley, and asks the player again for as long as a save makes no world. */
