@@ -11,6 +11,8 @@ import { finiteOr } from "../core/math";
 /** Envelopes start and end here: an exponential ramp cannot reach 0. */
 export const floorLevel = 0.0001;
 const noiseSeconds = 3;
+/** The platform gives at most 64 kB of random numbers at once. */
+const drawsPerCall = 32_768;
 
 /** A time on the graph's clock, and the value that a parameter has by then. */
 export type Knot = readonly [at: number, value: number];
@@ -170,10 +172,13 @@ function isAudible(gain: number, seconds: number, others: number): boolean {
   return gain > 0 && seconds > 0 && Number.isFinite(gain + seconds + others);
 }
 
+/** It runs once and so unoptimised, where a call of `Math.random` for each sample would hold up the first press. */
 function fillNoise(white: Float32Array, brown: Float32Array): void {
+  const draws = new Int16Array(white.length);
+  for (let at = 0; at < draws.length; at += drawsPerCall) crypto.getRandomValues(draws.subarray(at, at + drawsPerCall));
   let drift = 0;
   for (let i = 0; i < white.length; i++) {
-    white[i] = 2 * Math.random() - 1;
+    white[i] = draws[i] / 2 ** 15;
     drift = (drift + 0.02 * white[i]) / 1.02;
     brown[i] = 3.5 * drift;
   }
