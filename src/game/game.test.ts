@@ -311,6 +311,15 @@ describe("trade", () => {
   });
 });
 
+test("the use key at the farmhouse door says which button opens it", () => {
+  const [x, z] = farmLayout.houseDoor;
+  game.player.spawnAt(x, z + 2);
+  Object.assign(game.player, { yaw: 0, pitch: 0 });
+  page.run(0.1);
+  page.press("KeyE");
+  expect(page.lastMessage()).toBe("Right-click to open or close the door.");
+});
+
 describe("vehicles", () => {
   test("the truck drives, fouls the air, and cannot be left while it rolls backward fast", () => {
     const { truck, player, sim } = game;

@@ -14,11 +14,13 @@ import { trySleep } from "./rest";
 import { patDog } from "./talk";
 import { standWhere } from "./trade";
 
+export const doorHint = "Right-click to open or close the door.";
+
 /** The left button: work, harvest, break. */
 export function primary(game: GameContext): void {
   const { hud } = game;
   const aimed = target(game);
-  if (aimed.kind === "door") return hud.message("Right-click to open or close the door.");
+  if (aimed.kind === "door") return hud.message(doorHint);
   if (aimed.kind === "talk") return hud.message("Right-click to talk.");
   if (aimed.kind === "dog") return hud.message("Right-click to give the dog a pat.");
   if (aimed.kind === "cow") return hud.message(`${aimed.cow.name} moos.`);

@@ -3,6 +3,7 @@ import type { RayHit } from "../../api/player";
 import { places } from "../../worldgen/places/places";
 import { target } from "../player/aim";
 import type { GameContext } from "../state";
+import { doorHint } from "./hands";
 import { rentBed, useHomeFixture } from "./home";
 import { trySleep } from "./rest";
 import { knockAt, patDog } from "./talk";
@@ -24,6 +25,8 @@ export function interactNear(game: GameContext): void {
     .sort((a, b) => distance(a) - distance(b))
     .at(0);
   if (nearest) knockAt(game, nearest);
+  // The key card names this key for doors, so at one's own it must not stay silent.
+  else if (aimed.kind === "door") game.hud.message(doorHint);
 }
 
 function useBlock(game: GameContext, hit: RayHit): boolean {
