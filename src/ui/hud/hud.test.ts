@@ -202,6 +202,13 @@ describe("the modal window", () => {
     expect(document.activeElement).toBe(element(".notice-close"));
   });
 
+  it("fades in over the scene, but not in place of another window", () => {
+    hud.openPause();
+    expect(hud.modal?.classList.contains("calm")).toBe(false);
+    click("#p-set");
+    expect(hud.modal?.classList.contains("calm")).toBe(true);
+  });
+
   it("moves the focus round its controls, past the hidden and the disabled", () => {
     hud.openModal(
       '<button id="a"></button><p hidden><button></button></p><button disabled></button><div class="tab" id="b"></div>',

@@ -24,7 +24,8 @@ export class Modals {
   ) {}
 
   open(html: string, frameClass: string): ModalWindow {
-    if (!this.current) {
+    const replacing = this.current !== null;
+    if (!replacing) {
       this.game.audio.play("ui_open");
       this.focusBefore = document.activeElement;
     }
@@ -32,7 +33,8 @@ export class Modals {
     this.close(true);
 
     const modal = buildWindow(html, frameClass);
-    modal.classList.toggle("calm", this.game.settings.reduceMotion);
+    // Fading in anew would let the bright scene flash up between two windows.
+    modal.classList.toggle("calm", replacing || this.game.settings.reduceMotion);
     document.body.append(modal);
     this.current = modal;
     this.setRestInert(true);
