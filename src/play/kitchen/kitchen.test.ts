@@ -185,6 +185,7 @@ describe("the stove", () => {
   ])("a roast ended %s", (_when, seconds, key, left, prize, message) => {
     give({ rabbit_meat: 1 });
     openStove();
+    find(document, "#kt-body").scrollTop = 900;
     press("cook:cooked_rabbit");
     page.run(seconds);
     expect(held("rabbit_meat")).toEqual([1]);
@@ -196,6 +197,7 @@ describe("the stove", () => {
     if (key === "Escape") return;
     expect(find(document, ".window-message").textContent).toBe(message);
     expect(find(document, '[data-key="cook:cooked_rabbit"]').hasAttribute("disabled")).toBe(true);
+    expect(find(document, "#kt-body").scrollTop).toBe(900);
   });
 
   test("supper comes from the pack and the stores in reach, the prize portion first", () => {

@@ -14,7 +14,7 @@ import { itemDefs } from "../../../core/items/registry";
 import { isOneOf } from "../../../core/json";
 import { regularDefs } from "../../../core/people/regulars";
 import { capitalize, escapeHtml, firstWord, formatCents, formatQty } from "../../../core/text";
-import { installStyle } from "../../dom";
+import { find, installStyle } from "../../dom";
 import { itemIconMarkup } from "../../icons/item-icon";
 import type { Controls } from "../controls";
 import type { LiveWindowGame } from "../live-window";
@@ -34,10 +34,13 @@ interface Menu {
 
 const stoveGroups = ["Suppers", "Baking", "From the hunt", "Bait"];
 
+/** How far the list was scrolled when cooking by hand began: the window comes back with the same station record. */
+const scrolledTo = new WeakMap<StoveStation, number>();
+
 export function openStoveWindow(game: StoveGame, station: StoveStation): ModalWindow {
   const { home } = station;
   installStyle("stove-style", stoveStyle);
-  return openLiveWindow(game, {
+  const { modal, body } = openLiveWindow(game, {
     kind: "kitchen",
     prefix: "kt",
     title: "The stove",
@@ -52,7 +55,9 @@ export function openStoveWindow(game: StoveGame, station: StoveStation): ModalWi
         stoveGroups.map((group) => dishGroup(menu, group)).join("")
       );
     },
-  }).modal;
+  });
+  body.scrollTop = scrolledTo.get(station) ?? 0;
+  return modal;
 }
 
 /** "Rosa and Eli love it · June likes it". */
@@ -126,6 +131,7 @@ function cookButtons(menu: Menu, recipe: Recipe, disabled: boolean): string {
 function cookByHand({ game, station }: Menu, recipe: Recipe): void {
   const { kitchen } = game;
   if (kitchen.missingInput(kitchen.nearbyStations(station), recipe)) return;
+  scrolledTo.set(station, find(document, "#kt-body").scrollTop);
   game.closeUI(true);
   kitchen.startCook(station, recipe);
 }
