@@ -187,6 +187,20 @@ describe("messages and notices", () => {
   });
 });
 
+it("puts the bag card away while the building card reaches down to it", () => {
+  const stand = (selector: string, top: number, height: number) => {
+    element(selector).getBoundingClientRect = () => new DOMRect(14, top, 200, height);
+  };
+  stand("#h-bag", 550, 150);
+  const covered = [250, 100, 0].map((height, step) => {
+    stand("#h-bcard", 390, height);
+    // A new scale fits the cards at once.
+    hud.applyScale(1.1 + step / 10);
+    return element("#h-bag").classList.contains("covered");
+  });
+  expect(covered).toEqual([true, false, false]);
+});
+
 describe("the modal window", () => {
   it("sounds once for a run of windows, and gives the focus back at its end", async () => {
     hud.toast({ headline: "Rain" });

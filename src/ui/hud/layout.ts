@@ -1,4 +1,5 @@
-// Keeps the two cards of long text, the quest and the notice, out of what stands below them.
+// Keeps the two cards of long text, the quest and the notice, out of what stands below them, and the bag
+// card from under the building card.
 // Measuring makes the page lay itself out, so changes only ask for a fit, and one animation-frame callback
 // takes all measurements before it writes anything.
 
@@ -8,11 +9,12 @@ import { find, setStyleVariable, toggleClass } from "../dom";
 /** With less room than this, in its own pixels, the notice card shows only its headline. */
 const fullNoticeHeight = 210;
 
-const watchedZones = "#h-bag, #h-bottom, #h-time, #h-wallet, #h-right, #h-hint, #h-keytag, #h-quest";
+const watchedZones = "#h-bag, #h-bottom, #h-time, #h-wallet, #h-right, #h-hint, #h-keytag, #h-quest, #h-bcard";
 
 export class Layout {
   private readonly quest: HTMLElement;
   private readonly notices: HTMLElement;
+  private readonly buildingCard: HTMLElement;
   private readonly bagCard: HTMLElement;
   private readonly bottomBar: HTMLElement;
   private readonly keyCard: HTMLElement;
@@ -22,6 +24,7 @@ export class Layout {
   constructor(private readonly root: HTMLElement) {
     this.quest = find(root, "#h-quest");
     this.notices = find(root, "#h-toasts");
+    this.buildingCard = find(root, "#h-bcard");
     this.bagCard = find(root, "#h-bag");
     this.bottomBar = find(root, "#h-bottom");
     this.keyCard = find(root, "#h-hint");
@@ -52,7 +55,10 @@ export class Layout {
     const questLines = this.measureQuestLines();
     const noticeCard = this.notices.firstElementChild;
     const noticeRoom = noticeCard ? this.measureNoticeRoom() : null;
+    const building = this.buildingCard.getBoundingClientRect();
+    const bagCovered = building.height > 0 && building.bottom > this.bagCard.getBoundingClientRect().top;
 
+    toggleClass(this.bagCard, "covered", bagCovered);
     if (questLines !== null) setStyleVariable(this.quest, "--quest-lines", String(questLines));
     if (noticeCard && noticeRoom !== null) {
       toggleClass(noticeCard, "compact", noticeRoom < fullNoticeHeight);
