@@ -2,12 +2,13 @@ import { expect, test } from "vitest";
 import type { RegrowthView } from "../../api/nature";
 import type { BlockName } from "../../core/blocks/registry";
 import { blockDefs, blockIds } from "../../core/blocks/registry";
-import { trunkBlocks } from "../../core/blocks/sets";
+import { naturalLogBlocks, trunkBlocks } from "../../core/blocks/sets";
 import { span } from "../../core/math";
 import { makeRng } from "../../core/rng";
 import { timeAt } from "../../core/time";
 import type { Vec3 } from "../../core/vec";
 import { serializeNaturalTrees } from "../../core/world/tree-save";
+import { naturalTreeCellAt } from "../../core/world/trees";
 import { growVoxelTree } from "../../worldgen/terrain/trees";
 import { meadowLevel, testMeadow } from "../wildlife/test-meadow";
 import { Flora } from "./flora";
@@ -80,6 +81,23 @@ test("a load leaves no crown in the air where the player's edits have taken only
   record.log[0] = 0;
   flora.regrow(true);
   expect(span(-1, 1).map((dx) => world.surfaceY(x + dx, z))).toEqual([meadowLevel, y, meadowLevel]);
+});
+
+test.each([
+  ["in its branches' place", 0],
+  ["right under its branches", -1],
+])("a load leaves nothing of a logged tree where the town has since raised the ground %s", (_where, rise) => {
+  const { world, trees, record, flora } = wood();
+  const branches = trees.flatMap((root) =>
+    (naturalTreeCellAt(world, ...root)?.tree.cells ?? []).filter(({ x, z }) => x !== root[0] || z !== root[2]),
+  );
+  const isFree = (cell: Vec3) => rise === 0 || !naturalLogBlocks[world.get(...cell)];
+  const raised = branches.map(({ x, y, z }): Vec3 => [x, y + rise, z]).filter(isFree);
+  for (const cell of raised) world.set(...cell, blockIds.dirt);
+  record.log.fill(0);
+  flora.regrow(true);
+  const aloft = world.data.subarray(world.idx(0, y + 2, 0)).filter((block) => block !== blockIds.air);
+  expect([...aloft]).toEqual(raised.map(() => blockIds.dirt));
 });
 
 // biome-ignore format: table

@@ -96,8 +96,10 @@ export class Regrowth {
     const { world } = this;
     const tree = first ? world.naturalTrees?.trees.get(`${x},${y},${z}`) : undefined;
     const trunk = new Set(tree?.cells.filter((cell) => cell.x === x && cell.z === z).map((cell) => cell.y));
-    const get = (atX: number, atY: number, atZ: number) =>
-      atX === x && atZ === z && trunk.has(atY) ? log : world.get(atX, atY, atZ);
+    const get = (atX: number, atY: number, atZ: number) => {
+      if (atX === x && atZ === z && trunk.has(atY)) return log;
+      return first ? blockBeforeEdits(world, atX, atY, atZ) : world.get(atX, atY, atZ);
+    };
     if (!trunkBlocks[get(x, y, z)] || !trunkBlocks[get(x, y + 1, z)]) return;
     fellTree({ get, set: this.write }, x, y, z, true);
   }
@@ -132,6 +134,21 @@ export class Regrowth {
     for (const cell of this.piles.get(index) ?? []) if (this.world.get(...cell) === log) this.write(...cell, air);
     this.piles.delete(index);
   }
+}
+
+/**
+ * A block as the woods had it. The town may have buried a branch, or raised the ground under it, after its tree was
+ * logged; a load brings that back first, and the felling would miss the branch and the leaves around it.
+ */
+function blockBeforeEdits(world: World, x: number, y: number, z: number): number {
+  const generatedAt = (level: number) => {
+    const cell = world.naturalTrees?.cells.get(world.idx(x, level, z));
+    return cell?.tree.dynamic ? undefined : cell;
+  };
+  if (!world.edits.has(world.idx(x, y, z))) return world.get(x, y, z);
+  if (generatedAt(y)) return log;
+  const above = generatedAt(y + 1);
+  return above && above.y > above.tree.y ? air : world.get(x, y, z);
 }
 
 /** On a stump or a free cell of open ground: never on paving or a floor, nor in a room. */
