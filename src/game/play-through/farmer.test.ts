@@ -2,19 +2,22 @@
 // One farmer's life from the first morning to the epilogue: three days of it, or three years in the long form.
 
 import { expect, test, vi } from "vitest";
-import { daysPerSeason, daysPerYear, seasons } from "../../core/time";
+import { fieldsOf } from "../../core/json";
+import { daysPerYear, seasons } from "../../core/time";
+import { onboardingStepIds } from "../../play/quests/onboarding/onboarding-table";
 import { startTestGame } from "../test-game";
-import { cook, eat, goToBed, keepStand, meetMabel, seeToHands, tendHerd, workField } from "./test-chores";
-import { buyBusiness, callOnRosa, chat, court, fish, hunt, regular, retire, takeAStand } from "./test-outings";
+import { cook, eat, goToBed, keepStand, meetMabel, seeToHands, setSprinkler, tendHerd, workField } from "./test-chores";
+import { buyBusiness, callOnRosa, chat, court, fish, hunt, regular, retire } from "./test-outings";
 import { TestPlayer } from "./test-player";
+import { attendVote, hearDoctor, lobby, takeAStand } from "./test-town-hall";
 import { playsLong, Watch } from "./test-watch";
 
 // The simulated page has no canvas to paint icons on.
 vi.mock("../../ui/icons/item-icon", () => ({ itemIconMarkup: () => "<img>" }));
 
 const days = playsLong ? 3 * daysPerYear : 3;
-/** A day more than a season, so that loads fall on every day of the week. */
-const daysBetweenLoads = playsLong ? daysPerSeason + 1 : 2;
+/** Four has no factor in common with a season's seven days, so loads fall on each of them. */
+const daysBetweenLoads = playsLong ? 4 : 2;
 
 /** What the farmer has done, by what the game then shows for it. */
 const deeds: Record<string, (player: TestPlayer) => unknown> = {
@@ -26,11 +29,15 @@ const deeds: Record<string, (player: TestPlayer) => unknown> = {
   fished: ({ game }) => Object.keys(game.fishing.J.species).length > 0,
 };
 const laterDeeds: typeof deeds = {
+  "finished the guide's later chapters": ({ game }) =>
+    onboardingStepIds.every((step) => fieldsOf(fieldsOf(game.onboarding.serialize()).done)[step]),
   milked: ({ page }) => page.messages().some((text) => /^Sold \d+ milk/.test(text)),
-  hunted: ({ game }) => game.farm.count("venison") + game.farm.count("rabbit_meat") > 0,
+  hunted: ({ game }) => game.sim.hunt.tally.deer + game.sim.hunt.tally.rabbit > 0,
   courted: (player) => regular(player)?.rom?.dates,
   married: ({ game }) => game.sim.family.married !== null,
   "took a stand": ({ game }) => game.sim.player.advocacy !== 0,
+  "heard the roll read": ({ watch }) => watch.windowsSeen.has("rollcall"),
+  "voted on the council": ({ game }) => game.sim.civic.lastVote?.votes.some(({ isPlayer }) => isPlayer),
   "bought a business": ({ game }) => game.sim.owner.owned.length > 0,
 };
 
@@ -39,17 +46,21 @@ async function liveDay(player: TestPlayer): Promise<void> {
   const { day, dayOfSeason, season } = sim.time;
   if (day === 1) meetMabel(player);
   workField(player);
+  setSprinkler(player);
   tendHerd(player);
   eat(player);
   keepStand(player);
   if (season === seasons.spring && dayOfSeason >= 3) seeToHands(player, dayOfSeason < 5);
   player.waitUntil(10);
+  hearDoctor(player);
   if (firstDay.active) callOnRosa(player);
   if ((dayOfSeason === 1 && season !== seasons.winter) || !deeds.fished(player)) fish(player);
   if (dayOfSeason === 2) cook(player);
-  if (dayOfSeason === 3 || dayOfSeason === 6) takeAStand(player);
+  if (dayOfSeason === 3 && !firstDay.active) lobby(player);
+  if (dayOfSeason === 6) takeAStand(player);
   if (dayOfSeason === 4 && sim.player.money > 900) await hunt(player);
   if (dayOfSeason % 3 === 2 && sim.player.money > 5000 && sim.owner.owned.length === 0) buyBusiness(player);
+  if (dayOfSeason % 2 === 1 && !sim.family.wedding) attendVote(player);
   court(player);
   chat(player);
   eat(player);
@@ -65,7 +76,8 @@ test(`a farmer lives ${days} days, and retires`, { timeout: 120_000 * days }, as
 
   for (let day = 1; day <= days; day++) {
     await liveDay(player);
-    if (page.game.sim.time.hour !== 6) watch.fault(`did not wake at six: ${page.lastMessage()}`);
+    const { time } = page.game.sim;
+    if (time.day !== day + 1 || time.hour !== 6) watch.fault(`did not wake at six the next day: ${page.lastMessage()}`);
     watch.checkAll();
     for (const [deed, isDone] of undone) if (isDone(player)) undone.delete(deed);
     if (day % daysBetweenLoads === 0) await watch.saveAndLoad();

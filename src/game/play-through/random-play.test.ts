@@ -35,9 +35,11 @@ function wealth({ sim, farm, truck, boat, fishing, drops }: TestGame["game"]) {
   const stores = [...farm.chests.values()].filter(({ x, z }) => farm.isMine(x, z)).map(({ items }) => items);
   const goods = new Map<string, number>();
   const add = (item: string, units = 0) => goods.set(item, (goods.get(item) ?? 0) + units);
-  for (const counts of [farm.bag, farm.inv, truck.cargo, fishing.J.tackle, ...stores]) {
+  for (const counts of [farm.bag, farm.inv, truck.cargo, ...stores]) {
     for (const [item, units] of Object.entries(counts)) add(item, units);
   }
+  // A potato as bait is not the potato that it was boiled from.
+  for (const [kind, units] of Object.entries(fishing.J.tackle)) add(`${kind} as tackle`, units);
   for (const { item, n } of drops instanceof Drops ? drops.list : []) add(item, n);
   add("fish", fishing.J.cooler.length);
   add("cows", farm.cows.length);
@@ -81,7 +83,7 @@ test.each(seeds)(`${steps} random steps in the valley of seed %d`, { timeout: 75
   for (const vehicle of ["truck", "skiff"]) game.buy(vehicle, 1);
   for (const item of Object.keys(itemDefs)) game.farm.add(item, Math.min(3, game.farm.fits(item)));
   const rng = makeRng(seed);
-  const windowsSeen = new Set<string | undefined>();
+  watch.windowsSeen.clear();
 
   for (let count = 1; count <= steps; count++) {
     const [before, { totalHours }] = [wealth(game), game.sim.time];
@@ -90,7 +92,6 @@ test.each(seeds)(`${steps} random steps in the valley of seed %d`, { timeout: 75
     if (game.sim.time.totalHours === totalHours && !givingSteps.test(step)) checkExchange(step, before, after);
     for (const [item, units] of after) if (units < 0 && item !== "money") watch.fault(`${units} ${item} after ${step}`);
     watch.readWindow();
-    windowsSeen.add(player.window);
     if (game.sleeping) await player.waitForLight();
     if (count % stepsBetweenChecks > 0) continue;
     watch.checkAll();
@@ -98,5 +99,5 @@ test.each(seeds)(`${steps} random steps in the valley of seed %d`, { timeout: 75
     if (playsLong && count % (steps / 2) === 0) await watch.saveAndLoad();
   }
   expect(watch.takeFaults()).toEqual([]);
-  expect(windowsSeen.size, "kinds of window that were opened").toBeGreaterThan(4);
+  expect(watch.windowsSeen.size, "kinds of window that were opened").toBeGreaterThan(4);
 });

@@ -58,6 +58,15 @@ export function workField(player: TestPlayer): void {
   player.run(0.5);
 }
 
+/** Sets a bought sprinkler on the grass beside the first rows. */
+export function setSprinkler(player: TestPlayer): void {
+  const { farm, world } = player.game;
+  if (farm.count("sprinkler") === 0) return;
+  const [x, z] = [farmLayout.starterField.x0 + 3, farmLayout.starterField.z0];
+  player.takeInHand("sprinkler");
+  player.useBlock([x, world.surfaceY(x, z), z], "right");
+}
+
 export function tendHerd(player: TestPlayer): void {
   const { farm } = player.game;
   if (farm.cows.length === 0) return;
@@ -72,7 +81,7 @@ export function tendHerd(player: TestPlayer): void {
 
 /** Sells what can be spared, takes on orders for what the farm grows, and buys tomorrow's seed. */
 export function keepStand(player: TestPlayer): void {
-  const { farm, sim } = player.game;
+  const { farm, sim, truck } = player.game;
   player.goTo(farmLayout.spawn);
   player.press("KeyF");
   player.tab("contracts");
@@ -93,6 +102,8 @@ export function keepStand(player: TestPlayer): void {
     if (farm.count(seedOf(crop)) < 10 && sim.player.money > 150) player.button(`buy:${seedOf(crop)}:10`);
   }
   if (farm.cows.length < herdSize && sim.player.money > 700) player.button("buy:calf");
+  if (farm.sprinklers.size === 0 && sim.player.money > 700) player.button("buy:sprinkler");
+  if (!truck.owned && farm.cows.length === herdSize) player.button("buy:truck");
   for (let sacks = 0; sacks < 3 && farm.count("feed") < 3 * farm.cows.length; sacks++) player.button("buy:feed:10");
   player.closeWindows();
 }
@@ -140,7 +151,8 @@ export function eat(player: TestPlayer): void {
 
 export async function goToBed(player: TestPlayer): Promise<void> {
   player.goTo(farmLayout.spawn);
-  player.waitUntil(21);
+  // After an evening that ran past midnight, nine o'clock is the next day's.
+  if (player.game.sim.time.hour >= 6) player.waitUntil(21);
   player.useBlock(findBlock(player, "sink"), "right", 0.5);
   player.useBlock(findBlock(player, "bed"), "right", 0.3);
   await player.waitForLight();

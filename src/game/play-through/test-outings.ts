@@ -1,4 +1,4 @@
-// For tests: what the scripted farmer does away from home. Fishing, hunting, calls in town, politics and business.
+// For tests: what the scripted farmer does away from home. Fishing, hunting, calls in town and business.
 
 import type { Quarry } from "../../api/creatures";
 import type { Citizen } from "../../api/people";
@@ -107,23 +107,6 @@ export function chat(player: TestPlayer): void {
   player.closeWindows();
 }
 
-/** Reads every panel of God Mode, and takes a stand wherever the town allows. */
-export function takeAStand(player: TestPlayer): void {
-  player.press("KeyG");
-  player.run(1.5);
-  for (const tab of document.querySelectorAll<HTMLElement>(".qmg-tab")) {
-    tab.click();
-    player.run(0.1);
-    player.watch.readPage();
-  }
-  player.choose('.qmg-tab[data-id="involved"]');
-  player.run(0.6);
-  const wishes = ["speak:", "mayor:sign", ...(player.game.sim.player.money > 1000 ? ["run_for_", "petition:"] : [])];
-  for (const wish of wishes) player.choose(`[data-act="do"][data-id^="${wish}"]`);
-  player.press("KeyG");
-  player.run(1.3);
-}
-
 /** From the bank, or an empty building, or else from the owner of a small firm. */
 export function buyBusiness(player: TestPlayer): void {
   const { sim } = player.game;
@@ -136,7 +119,7 @@ export function buyBusiness(player: TestPlayer): void {
   const someFirms = shuffled(Object.keys(sim.firms), Math.random).slice(0, 5);
   for (const id of [...sim.owner.leads.slice(0, 3).map((lead) => lead.id), ...someFirms]) {
     const door = places(player.game).find((place) => place.id === id)?.door;
-    if (ownsOne() || !door) continue;
+    if (ownsOne() || !door || sim.time.hour >= 17) continue;
     player.goTo([door[0], door[1]]);
     player.game.player.pitch = 1.5;
     player.press("KeyE");

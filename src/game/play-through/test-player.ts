@@ -15,8 +15,8 @@ import type { Watch } from "./test-watch";
 
 export const mouseButtons = { left: 0, right: 2 } as const;
 
-/** Metres a second at the wheel, which is how far errands are run. */
-const travelSpeed = 20;
+/** Metres a second: on foot with a sprint whenever there is breath for it, and for whoever owns a truck. */
+const travelSpeeds = { onFoot: 5.4, byTruck: 20 };
 /** Where to try standing, from the thing that is wanted: nearest first. */
 const stances: readonly Vec3[] = [1, 2, 3].flatMap((metres) =>
   [0, -1, 1, -2].flatMap((up) =>
@@ -46,6 +46,7 @@ export class TestPlayer {
   run(seconds: number, step = 0.1): void {
     window.__game.skipFrames(Math.ceil(seconds / step), step);
     this.page.run(0);
+    this.watch.readWindow();
   }
 
   /** Sleep and arrest go by the page's timers. */
@@ -109,8 +110,9 @@ export class TestPlayer {
   }
 
   goTo([x, z]: Readonly<Point>): void {
-    const { player } = this.game;
-    passHours(this.game, planeLength(x - player.pos[0], z - player.pos[2]) / travelSpeed / secondsPerGameHour);
+    const { player, truck } = this.game;
+    const speed = truck.owned ? travelSpeeds.byTruck : travelSpeeds.onFoot;
+    passHours(this.game, planeLength(x - player.pos[0], z - player.pos[2]) / speed / secondsPerGameHour);
     player.spawnAt(Math.floor(x), Math.floor(z));
     this.run(0.3);
   }
@@ -161,7 +163,7 @@ export class TestPlayer {
     const { sim } = this.game;
     const isThem = ({ id, owner }: PersonDrawn) =>
       id === citizenId || (owner !== undefined && sim.ownerOf(owner)?.cid === citizenId);
-    for (let tries = 0; tries < 2; tries++) {
+    for (let tries = 0; tries < 3; tries++) {
       const place = sim.posOf(citizenId);
       if (!place) return false;
       this.goTo(place);

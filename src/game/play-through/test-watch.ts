@@ -2,11 +2,14 @@
 // tells of them all.
 
 import { vi } from "vitest";
+import { naturalLogBlocks } from "../../core/blocks/sets";
 import { fieldsOf } from "../../core/json";
 import { makeRng } from "../../core/rng";
 import { differences } from "../../core/test-differences";
 import { clockText } from "../../core/time";
+import type { World } from "../../core/world/world";
 import { firstFitting, fitsRod } from "../../play/fishing/journal";
+import { Flora } from "../../play/flora/flora";
 import { slotKey, validateSaveRecord } from "../saves/slots";
 import { startPlaying, stopPlaying } from "../screens/title";
 import type { TestGame } from "../test-game";
@@ -17,9 +20,11 @@ import { blockChanges } from "../valley/test-blocks";
 /** The long forms take many minutes, and run only where this is set. */
 export const playsLong = Boolean(process.env.QUENMARL_LONG_PLAY);
 
-const brokenText = /.{0,60}(?:undefined|NaN|Infinity|\[object |\bnull\b).{0,30}/;
+const brokenWord = /undefined|NaN|Infinity|\[object |\bnull\b/;
 
 export class Watch {
+  /** The kinds of window that have been read. */
+  readonly windowsSeen = new Set<string | undefined>();
   /** When each fault was first seen. */
   private readonly firstSeen = new Map<string, string>();
   private readonly game: TestGame["game"];
@@ -29,6 +34,15 @@ export class Watch {
     vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"], shouldAdvanceTime: true });
     for (const level of ["error", "warn"] as const) {
       vi.spyOn(console, level).mockImplementation((...parts) => this.fault(`logged: ${parts.map(traceOf).join(" ")}`));
+    }
+    // These are gone again, or pushed aside, long before the page is read.
+    const { hud } = this.game;
+    for (const name of ["setTip", "setBuildingCard", "setQuest", "toast"] as const) {
+      const show = hud[name];
+      Reflect.set(hud, name, (shown: unknown) => {
+        this.search(shown, [name]);
+        Reflect.apply(show, hud, [shown]);
+      });
     }
     window.addEventListener("error", ({ error }) => this.fault(`thrown: ${traceOf(error)}`));
   }
@@ -56,11 +70,14 @@ export class Watch {
   }
 
   readWindow(): void {
-    this.read("the window", this.game.hud.modal?.textContent ?? "");
+    const { modal } = this.game.hud;
+    if (!modal) return;
+    this.windowsSeen.add(modal.dataset.kind);
+    this.read("the window", markupOf(modal));
   }
 
   readPage(): void {
-    this.read("the page", document.body.textContent);
+    this.read("the page", markupOf(document.body));
   }
 
   /** Draws a frame, and goes through all that was said, all that is shown and all that would be saved. */
@@ -70,8 +87,7 @@ export class Watch {
     if (game.halted) this.fault("the game has halted");
     for (const message of page.messages()) this.read("a message", message);
     this.readPage();
-    this.search({ ...game.gatherRecord(), sim: null }, ["record"]);
-    // The town's own record has been through JSON, which hides a NaN.
+    this.searchRecord();
     this.search(fieldsOf(fieldsOf(game.sim)._debug).S, ["town"]);
     this.search(
       [[...game.farm.tiles.values()], game.farm.cows, game.env, game.player.vel, game.sim.stats, game.sim.weather],
@@ -92,10 +108,14 @@ export class Watch {
     if (!(await game.saveNow())) this.fault("the save failed");
     const text = this.page.storage.getItem(slotKey(game.saveSlot)) ?? "";
     const blocks = Buffer.from(game.world.data);
+    const derived = this.derivedCells();
 
     stopPlaying(game);
     await createWorld(game, game.seed, validateSaveRecord(JSON.parse(text)), async () => {});
-    const [saved, loaded] = [text, game.recordText(0)].map((json) => ({ ...JSON.parse(json, comparable), savedAt: 0 }));
+    const [saved, loaded] = [text, game.recordText(0)].map((json) =>
+      JSON.parse(json, (key, value) => comparable(game.world, key, value)),
+    );
+    for (const cell of [...derived, ...this.derivedCells()]) blocks[cell] = game.world.data[cell];
     for (const change of blockChanges(blocks, game.world)) this.fault(`loaded: ${change}`);
     // Section by section, or one shifted list would hide all the rest.
     for (const name of Object.keys({ ...saved, ...loaded })) {
@@ -104,9 +124,29 @@ export class Watch {
     startPlaying(game);
   }
 
+  /** Log piles and seedlings are not saved. Where the ground has been worked since, a load may place them otherwise. */
+  private derivedCells(): number[] {
+    const { flora, world, logTrees } = this.game;
+    const piles = flora instanceof Flora ? [...flora.regrowth.piles.values()].flat() : [];
+    const workedRoots = logTrees.map((root) => world.idx(...root)).filter((cell) => world.edits.has(cell));
+    return [...piles.map((cell) => world.idx(...cell)), ...workedRoots];
+  }
+
+  /** Some sections are copied through JSON, which hides a NaN: those are searched on their way in. */
+  private searchRecord(): void {
+    const { stringify } = JSON;
+    const copying = vi.spyOn(JSON, "stringify").mockImplementation((value, ...rest) => {
+      this.search(value, ["section"]);
+      return stringify(value, ...rest);
+    });
+    const record = this.game.gatherRecord();
+    copying.mockRestore();
+    this.search({ ...record, sim: null }, ["record"]);
+  }
+
   private read(where: string, text: string): void {
-    const broken = brokenText.exec(text);
-    if (broken) this.fault(`${where} says "${broken[0]}"`);
+    const at = text.search(brokenWord);
+    if (at >= 0) this.fault(`${where} says "${text.slice(Math.max(0, at - 60), at + 40)}"`);
   }
 
   private search(value: unknown, path: string[]): void {
@@ -125,10 +165,21 @@ export class Watch {
   }
 }
 
-/** The overrides are sets of cells, in no order; a field cursor that nobody has moved is loaded as 0. */
-function comparable(key: string, value: unknown): unknown {
+/** For `JSON.parse`: leaves out of a record what may differ after a load. */
+function comparable(world: World, key: string, value: unknown): unknown {
+  if (key === "savedAt") return 0;
+  // One that nobody has moved is loaded as 0.
   if (key === "fieldCursor") return value ?? 0;
-  return Array.isArray(value) && /overrides$/i.test(key) ? value.toSorted() : value;
+  // These are sets. A load builds the town's public works first, which moves their roofs and trees up.
+  if (!Array.isArray(value) || !/overrides$|^roofs$|^naturalTrees$/i.test(key)) return value;
+  // A planted tree that has been felled is forgotten, and with it the marks on the cells where it stood.
+  const kept = key === "naturalTreeOverrides" ? value.filter((cell) => naturalLogBlocks[world.data[cell]]) : value;
+  return kept.map((entry) => JSON.stringify(entry)).sort();
+}
+
+/** Markup is read so that a tooltip and the width of a bar count too. The key of an "All" button says Infinity. */
+function markupOf(element: Element): string {
+  return element.innerHTML.replaceAll(/data-key="[^"]*:Infinity"/g, "");
 }
 
 function traceOf(thrown: unknown): string {
