@@ -53,7 +53,8 @@ export function isOpenWater(world: World, pointX: number, pointZ: number): boole
   return blockLiquid[world.get(x, world.surfaceY(x, z), z)] !== 0;
 }
 
-function floorOf(world: World, x: number, z: number): number {
+/** The level of the block that one walks on in a column of the world. */
+export function floorOf(world: World, x: number, z: number): number {
   let ground = laidLevel(world, x, z);
   while (ground > 0 && !blockSolid[world.get(x, ground, z)] && world.get(x, ground, z) !== water) ground--;
   if (world.get(x, ground + 1, z) === water || world.get(x, ground, z) === water)

@@ -172,3 +172,9 @@ test("a window hides the bubbles, and a baby born in the night is named on wakin
   find(document, "#baby-ok").click();
   expect(game.mode).toBe("farmer");
 });
+
+test("the open ground of Main Street lies under the shops' awnings, and not on them or on a lamp", () => {
+  const { cells } = new PlaceSurvey(game).areaOf("street", [562, 511]);
+  expect(cells).toContainEqual({ x: 563, y: 47, z: 513 });
+  expect(cells.filter(({ y }) => y > 48)).toEqual([]);
+});

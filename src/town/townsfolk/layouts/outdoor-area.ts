@@ -5,7 +5,7 @@ import { leafBlocks } from "../../../core/blocks/sets";
 import { cardinalSteps, grownRect, inRect, type Point, type Rect } from "../../../core/geometry";
 import type { World } from "../../../core/world/world";
 import { yardColumnKey } from "../../../worldgen/yards/yard-records";
-import { isOpenWater } from "../../street/ground";
+import { floorOf, isOpenWater } from "../../street/ground";
 import { derived } from "./derived";
 import { carriagewayBlocks, isStandable, lowestStandingLevel } from "./standing";
 
@@ -21,9 +21,9 @@ export function scanArea(world: World, centre: Readonly<Point>, buildings: reado
       const x = Math.floor(centre[0]) + dx;
       const z = Math.floor(centre[1]) + dz;
       if (dx * dx + dz * dz > areaRadius ** 2 || close.some((building) => inRect(building, x, z))) continue;
-      const top = world.surfaceY(x, z);
-      const y = leafBlocks[world.get(x, top, z)] ? lowestStandingLevel(world, x, z) : top + 1;
-      if (!isStandable(world, x, y, z) || carriagewayBlocks[world.get(x, y - 1, z)]) continue;
+      const y = groundLevel(world, x, z);
+      if (!isStandable(world, x, y, z) || world.insideAt(x, y, z) !== 0) continue;
+      if (carriagewayBlocks[world.get(x, y - 1, z)]) continue;
       cells.push({ x, y, z });
       const toward = cardinalSteps.findLast(
         ([stepX, stepZ]) =>
@@ -33,6 +33,14 @@ export function scanArea(world: World, centre: Readonly<Point>, buildings: reado
     }
   }
   return { cells, water };
+}
+
+/** The column's top, unless that is a tree, an awning, a roof or a lamp: then the ground beneath. */
+function groundLevel(world: World, x: number, z: number): number {
+  const top = world.surfaceY(x, z);
+  const level = leafBlocks[world.get(x, top, z)] ? lowestStandingLevel(world, x, z) : top + 1;
+  const street = floorOf(world, x, z) + 1;
+  return level > street + 1 ? street : level;
 }
 
 const columnsOf = derived((area: OutdoorArea) => new Set(area.cells.map(({ x, z }) => yardColumnKey(x, z))));
