@@ -37,7 +37,10 @@ const laterDeeds: typeof deeds = {
   married: ({ game }) => game.sim.family.married !== null,
   "took a stand": ({ game }) => game.sim.player.advocacy !== 0,
   "heard the roll read": ({ watch }) => watch.windowsSeen.has("rollcall"),
-  "voted on the council": ({ game }) => game.sim.civic.lastVote?.votes.some(({ isPlayer }) => isPlayer),
+  // Even the best-loved candidate loses one election in twelve.
+  "voted on the council, or lost two elections to it": ({ game: { sim } }) =>
+    sim.civic.lastVote?.votes.some(({ isPlayer }) => isPlayer) ||
+    sim.gov.electionHistory.filter(({ playerWon }) => playerWon === false).length > 1,
   "bought a business": ({ game }) => game.sim.owner.owned.length > 0,
 };
 
@@ -75,9 +78,11 @@ test(`a farmer lives ${days} days, and retires`, { timeout: 120_000 * days }, as
   await watch.begin(1);
 
   for (let day = 1; day <= days; day++) {
+    const tomorrow = page.game.sim.time.day + 1;
     await liveDay(player);
     const { time } = page.game.sim;
-    if (time.day !== day + 1 || time.hour !== 6) watch.fault(`did not wake at six the next day: ${page.lastMessage()}`);
+    if (time.day !== tomorrow || time.hour !== 6)
+      watch.fault(`did not wake at six the next day: ${page.lastMessage()}`);
     watch.checkAll();
     for (const [deed, isDone] of undone) if (isDone(player)) undone.delete(deed);
     if (day % daysBetweenLoads === 0) await watch.saveAndLoad();

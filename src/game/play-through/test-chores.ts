@@ -153,6 +153,7 @@ export async function goToBed(player: TestPlayer): Promise<void> {
   player.goTo(farmLayout.spawn);
   // After an evening that ran past midnight, nine o'clock is the next day's.
   if (player.game.sim.time.hour >= 6) player.waitUntil(21);
+  player.closeWindows();
   player.useBlock(findBlock(player, "sink"), "right", 0.5);
   player.useBlock(findBlock(player, "bed"), "right", 0.3);
   await player.waitForLight();
