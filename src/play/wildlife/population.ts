@@ -37,7 +37,7 @@ export function balancePopulation(wild: WildlifeState, want: WildlifeWant): numb
 
 export function dropCreature(wild: WildlifeState, type: WildCreature["type"], metres: number, any = false): void {
   const creature = wild.list.find(
-    (one) => one.type === type && !isDying(one) && (any || wild.farFromCam(one.x, one.z, metres)),
+    (one) => one.type === type && !isDying(one) && (any || wild.unseen(one.x, one.z, metres)),
   );
   if (!creature) return;
   if (creature.type === "gull" && creature.mode === "stand") sendGullAway(creature);
@@ -61,18 +61,23 @@ export function cullWildlife(wild: WildlifeState): void {
 const hasDied = (creature: WildCreature) => creature.dead === true;
 const hasGone = (group: WildHerd | BirdFlock) => group.gone;
 
+/** One more than wanted may stay, so that no game vanishes from the sights each time that the number wavers. */
+function mostGame(wanted: number): number {
+  return wanted > 0 ? wanted + 1 : 0;
+}
+
 // Each of these three sends one away when there are too many, and answers whether there are too few.
 
 function lacks(wild: WildlifeState, type: WildCreature["type"], wanted: number, metres: number, any = false): boolean {
   const count = wild.count(type);
-  if (count > wanted) dropCreature(wild, type, metres, any);
+  if (count > (type === "rabbit" ? mostGame(wanted) : wanted)) dropCreature(wild, type, metres, any);
   return count < wanted;
 }
 
 function lacksHerds(wild: WildlifeState, kind: WildHerd["kind"], wanted: number): boolean {
   const counts = (herd: WildHerd) => herd.kind === kind && !herd.raid && !herd.gone;
   const count = countWhere(wild.herds, counts);
-  const surplus = count > wanted && wild.herds.find((herd) => counts(herd) && wild.farFromCam(herd.x, herd.z, 60));
+  const surplus = count > mostGame(wanted) && wild.herds.find((herd) => counts(herd) && wild.unseen(herd.x, herd.z, 60));
   if (surplus) dropHerd(wild, surplus);
   return count < wanted;
 }

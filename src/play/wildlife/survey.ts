@@ -1,13 +1,16 @@
 // What the land around the camera offers, and how many of each kind it would hold at this hour.
 
 import { anyAngle } from "../../core/chance";
-import { clamp } from "../../core/math";
+import { planeLength } from "../../core/geometry";
+import { clamp, clamp01, lerp } from "../../core/math";
 import { seasons } from "../../core/time";
 import { bloomBlocks, forestAt, inFields, meadowGround, onCoast } from "./habitats";
 import type { HabitatMix, WildlifeState, WildlifeWant } from "./wildlife-state";
 
 const samples = 40;
 const surveyRadius = 100;
+/** What a new survey counts for beside the earlier ones, where the camera has not moved. */
+const newSurveyShare = 0.2;
 
 /** Factors by season, spring first. */
 const butterflySeasons = [1, 1, 0.3, 0];
@@ -34,6 +37,28 @@ export function surveyHabitat(wild: WildlifeState): HabitatMix {
     if (inFields(farm, x, z)) mix.fields += share;
   }
   return mix;
+}
+
+/**
+ * So few samples differ each time by several animals, which would come and go in sight. So a survey only mends the last
+ * one, unless the camera has gone on to other land since.
+ */
+export function renewHabitat(wild: WildlifeState): HabitatMix {
+  const { hab: last, surveyedAt, center } = wild;
+  const found = surveyHabitat(wild);
+  const moved = planeLength(center[0] - surveyedAt[0], center[2] - surveyedAt[1]);
+  wild.surveyedAt = [center[0], center[2]];
+  if (!last) return found;
+  const share = lerp(newSurveyShare, 1, clamp01(moved / surveyRadius));
+  const mixed = (land: keyof HabitatMix) => lerp(last[land], found[land], share);
+  return {
+    forest: mixed("forest"),
+    meadow: mixed("meadow"),
+    flowers: mixed("flowers"),
+    fields: mixed("fields"),
+    water: mixed("water"),
+    coast: mixed("coast"),
+  };
 }
 
 /** The graphics factor counts after each cap, and not at all for game animals. */

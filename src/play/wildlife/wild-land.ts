@@ -151,6 +151,15 @@ export class WildLand implements WildSenses {
     return planeLength(x - this.center[0], z - this.center[2]) > metres;
   }
 
+  /** Whether an animal can vanish from a point: beyond `metres`, and not before the farmer's eyes. */
+  unseen(x: number, z: number, metres: number): boolean {
+    const { mode, player } = this.game;
+    const dx = x - player.pos[0];
+    const dz = z - player.pos[2];
+    const ahead = dx * Math.sin(player.yaw) - dz * Math.cos(player.yaw);
+    return this.farFromCam(x, z, metres) && (mode !== "farmer" || ahead < 0.5 * planeLength(dx, dz));
+  }
+
   nearForest(x: number, z: number): boolean {
     return forestAt(x, z, forestEdge) !== null;
   }

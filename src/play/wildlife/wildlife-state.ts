@@ -2,6 +2,7 @@
 
 import type { BirdFlock, Deer, Insect, Turkey, WildCreature, WildHerd } from "../../api/creatures";
 import type { TrackPrint, WildClock } from "../../api/wildlife";
+import type { Point } from "../../core/geometry";
 import { countWhere } from "../../core/lists";
 import { WildLand } from "./wild-land";
 
@@ -37,6 +38,8 @@ export class WildlifeState extends WildLand {
   surveyT = 0;
   fishT = 2;
   hab: HabitatMix | null = null;
+  /** Where the camera stood at the last survey. */
+  surveyedAt: Readonly<Point> = [0, 0];
   want: WildlifeWant | null = null;
 
   /** The deer have had their one try since noon. */

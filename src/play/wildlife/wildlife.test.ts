@@ -70,6 +70,30 @@ test("a wounded deer goes down when its time is up, and its herd goes with its l
   expect([wildlife.list, wildlife.herds]).toEqual([[], []]);
 });
 
+test("game that no longer belongs here stays while the farmer looks at it", () => {
+  const { wildlife, player, sim } = testMeadow();
+  sim.wildlife.deer = 0;
+  herdAt(wildlife, 64, 126);
+  player.yaw = Math.PI;
+  runFor(1, wildlife);
+  expect(wildlife.herds).toHaveLength(1);
+  player.yaw = 0;
+  runFor(1, wildlife);
+  expect(wildlife.herds).toHaveLength(0);
+});
+
+test("a survey of the same place only mends the last one", () => {
+  const { wildlife, player } = testMeadow();
+  const flowers = { forest: 0, meadow: 0, flowers: 1, fields: 0, water: 0, coast: 0 };
+  wildlife.update(0.01);
+  wildlife.hab = { ...flowers };
+  runFor(4.1, wildlife);
+  expect([wildlife.hab.flowers, wildlife.hab.meadow]).toEqual([expect.closeTo(0.8), expect.closeTo(0.2)]);
+  player.pos[0] -= 100;
+  runFor(4.1, wildlife);
+  expect([wildlife.hab.flowers, wildlife.hab.meadow]).toEqual([0, expect.closeTo(1)]);
+});
+
 test("the graphics factor counts after the cap, and rain keeps insects in", () => {
   const { wildlife, gfx, sim, weather } = testMeadow();
   const rich = { forest: 1, meadow: 1, flowers: 1, fields: 1, water: 1, coast: 1 };

@@ -17,7 +17,7 @@ import { jumpFish, splashAt, updateFish } from "./jumping-fish";
 import { balancePopulation, cullWildlife, dropCreature } from "./population";
 import { dartFrom, updateRabbit } from "./rabbits";
 import { raidHour, restoreRaids, saveRaids } from "./raids";
-import { desiredWildlife, surveyHabitat } from "./survey";
+import { desiredWildlife, renewHabitat } from "./survey";
 import type { WildlifeGame } from "./wild-land";
 import { isHerdMember, WildlifeState } from "./wildlife-state";
 
@@ -106,7 +106,7 @@ export class Wildlife extends WildlifeState implements WildlifeApi {
     this.surveyT -= dt;
     if (this.surveyT <= 0 || !this.hab) {
       this.surveyT = surveySeconds;
-      this.hab = surveyHabitat(this);
+      this.hab = renewHabitat(this);
     }
     this.spawnT -= dt;
     if (this.spawnT <= 0) {
