@@ -80,7 +80,7 @@ export interface FirmOwnership {
   /** Who ran it at the moment of the sale. */
   prevOwner?: string | null;
   boughtDay?: number;
-  /** The price, and what reopening it has cost since. */
+  /** The price. */
   boughtFor?: number;
   /** What the player still owes the bank of the price. */
   playerLoan?: number;

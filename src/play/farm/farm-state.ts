@@ -11,6 +11,8 @@ export interface FarmState extends FarmApi {
   waterUsed: number;
   fertUsed: number;
   nextCowId: number;
+  /** Saplings dug up and not planted again. The town has counted them, and hears nothing of their next planting. */
+  dugUp: number;
   /** Where in the list of tiles the next search for a field job starts. */
   fieldCursor: number | null;
   /** The field hands' walking graph, once one of them has needed it. */

@@ -3,7 +3,7 @@
 
 import type { FarmSim } from "../../api/farm";
 import type { CrewMember } from "../../api/growth";
-import { itemWords } from "../../core/items/labels";
+import { countedItem, itemNoun } from "../../core/items/counted";
 import { standGoods, standSupplies } from "../../core/items/stand-goods";
 import { firstWord } from "../../core/text";
 import { hoursPerDay } from "../../core/time";
@@ -111,9 +111,9 @@ function buySupplies(farm: FarmState, sim: FarmSim): { bought: string[]; cost: n
     if (purchase?.ok) {
       farm.add(supply, units);
       cost += purchase.cost;
-      bought.push(`${units} ${itemWords(supply)}`);
+      bought.push(countedItem(units, supply));
     }
-    if (!purchase?.ok || units < wanted) short.push(itemWords(supply));
+    if (!purchase?.ok || units < wanted) short.push(itemNoun(supply, 0));
   }
   return { bought, cost, short };
 }

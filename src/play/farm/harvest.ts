@@ -1,8 +1,9 @@
 // Bringing in a crop. The order of the draws is fixed: the yield, the bonus for fine quality, the seed, the specimen.
+
 import type { FairEntryResult } from "../../api/fair";
 import type { CropId, FarmActionResult, FarmSim, FarmTile, Goods, QualityTier } from "../../api/farm";
+import { countedItem } from "../../core/items/counted";
 import { fairSpecimen } from "../../core/items/fair-classes";
-import { itemWords } from "../../core/items/labels";
 import { cropDefs, cropItemOf, seedOf } from "./crops";
 import { type FarmState, refusal } from "./farm-state";
 import { addUnits } from "./stores";
@@ -43,7 +44,7 @@ export function harvest(
   const seedNote = seeds > 0 ? ` +${seeds} seed${seeds > 1 ? "s" : ""}` : "";
   const msg = giant
     ? `A giant pumpkin! ${measure} kg${entry?.record ? ", bigger than the valley record!" : ""}`
-    : `+${units} ${itemWords(item)}${prizeNote(tier)}${seedNote}${fairNote(entry)}`;
+    : `+${countedItem(units, item)}${prizeNote(tier)}${seedNote}${fairNote(entry)}`;
   const kg = giant ? measure : 0;
   const pop = { item, n: units, x: x + 0.5, y: y + 1, z: z + 0.5, tier, crop, growth, health, giant, color, kg };
   return { ok: true, msg, sound: giant ? "giant" : harvestSounds[tier], pop };

@@ -1,8 +1,9 @@
 // The left mouse button on a block: harvesting, taking back what the player set down, and picking wild plants.
+
 import type { BlockTarget, Cell, FarmActionResult, FarmSim } from "../../api/farm";
 import { blockDefs, blockIds } from "../../core/blocks/registry";
 import { blockSet } from "../../core/blocks/tables";
-import { itemWords } from "../../core/items/labels";
+import { countedItem } from "../../core/items/counted";
 import { wildRegion } from "../../core/valley/layout";
 import { cropDefs } from "./crops";
 import { type FarmState, refusal, tileKey } from "./farm-state";
@@ -55,6 +56,7 @@ function digUpSapling(farm: FarmState, target: Cell): FarmActionResult | null {
   const isApple = appleTree !== undefined && appleTree.growth < 1;
   if (!(isApple ? farm.orchard : farm.saplings).delete(key)) return null;
   farm.treesPlanted = Math.max(0, farm.treesPlanted - 1);
+  farm.dugUp++;
   return isApple
     ? takeBack(farm, target, "apple_sapling", "Dug up the apple sapling.")
     : takeBack(farm, target, "sapling", "Dug up the sapling.");
@@ -69,7 +71,7 @@ function pickPlant(farm: FarmState, { x, y, z, id }: BlockTarget, sim: FarmSim):
     if (verdict.confiscate) return { msg: verdict.msg };
   }
   farm.add(item, 1);
-  return { ok: true, msg: `+1 ${itemWords(item)}` };
+  return { ok: true, msg: `+${countedItem(1, item)}` };
 }
 
 function pullWeed(farm: FarmState, { x, y, z, id }: BlockTarget): FarmActionResult {

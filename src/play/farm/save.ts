@@ -30,6 +30,7 @@ export function serializeFarm(farm: FarmState) {
     mask: farm.mask,
     trough: farm.trough,
     treesPlanted: farm.treesPlanted,
+    dugUp: farm.dugUp,
     stats: farm.stats,
     nextCowId: farm.nextCowId,
     seedKind: farm.seedKind,
@@ -85,6 +86,7 @@ function restoreLand(farm: FarmState, saved: Record<string, unknown>): void {
   farm.nextCowId = finiteOr(saved.nextCowId, farm.nextCowId);
   farm.trough = finiteOr(saved.trough, farm.trough);
   farm.treesPlanted = finiteOr(saved.treesPlanted, farm.treesPlanted);
+  farm.dugUp = Math.max(0, finiteOr(saved.dugUp));
 }
 
 function restoreHoldings(farm: FarmState, saved: Record<string, unknown>): void {

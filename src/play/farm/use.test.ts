@@ -55,14 +55,33 @@ it("waters row by row while the can lasts", () => {
   expect([...tiles.map((tile) => tile.moist), farm.can]).toEqual([1, 1, 1, 1, 1, 0, 0, 0, 0, 0]);
 });
 
-it.each(["sprinkler", "fence", "sapling", "apple_sapling"])("gives back a %s that was set down", (item) => {
+it.each(["sprinkler", "fence", "sapling", "apple_sapling"])("gives back the %s that was set down", (item) => {
   const farm = new TestFarm();
   farm.add(item, 1);
   const before = farm.serialize();
   farm.use(item, farm.aim(370, 490), farm.town);
   expect(farm.serialize()).not.toEqual(before);
   farm.hit(farm.aim(370, 490, above), farm.town);
-  expect([farm.serialize(), farm.world.get(370, above, 490)]).toEqual([before, blockIds.air]);
+  const dugUp = Number(item.includes("sapling"));
+  expect([farm.serialize(), farm.world.get(370, above, 490)]).toEqual([{ ...before, dugUp }, blockIds.air]);
+});
+
+it("tells the town of one tree when one sapling is planted again and again, with a load between", () => {
+  let farm = new TestFarm();
+  farm.add("sapling", 2);
+  const plant = (x: number) => farm.use("sapling", farm.aim(x, 490), farm.town);
+  const digUp = (x: number) => farm.hit(farm.aim(x, 490, above), farm.town);
+  for (const x of [370, 371, 372]) {
+    plant(x);
+    digUp(x);
+  }
+  expect(farm.town.events).toEqual([{ type: "tree_planted", x: 370, z: 490 }]);
+  const saved = farm.serialize();
+  farm = new TestFarm();
+  farm.restore(saved);
+  plant(373);
+  plant(374);
+  expect(farm.town.events).toEqual([{ type: "tree_planted", x: 374, z: 490 }]);
 });
 
 it("loses a protected orchid to the warden", () => {

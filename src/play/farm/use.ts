@@ -1,9 +1,10 @@
 // The right mouse button on a block. What is aimed at speaks first (the stand, a bed, a ripe crop, an apple tree),
 // and only then what is in the hand. A refusal changes nothing.
+
 import type { BlockTarget, Cell, CropId, FarmActionResult, FarmSim } from "../../api/farm";
 import { blockIds } from "../../core/blocks/registry";
 import { blockCross, blockSet, blockSolid } from "../../core/blocks/tables";
-import { itemWords } from "../../core/items/labels";
+import { itemNoun } from "../../core/items/counted";
 import { clamp, finiteOr } from "../../core/math";
 import { cropDefs, cropOfSeed, seedOf } from "./crops";
 import { type FarmState, refusal, tileKey } from "./farm-state";
@@ -62,7 +63,7 @@ function sow(farm: FarmState, { x, y, z }: Cell, crop: CropId): FarmActionResult
   }
   if (tile.crop) return isDead(tile) ? refusal("Clear the dead crop first (left click).") : null;
   const seed = seedOf(crop);
-  if (farm.count(seed) <= 0) return refusal(`No ${itemWords(seed)} left.`);
+  if (farm.count(seed) <= 0) return refusal(`No ${itemNoun(seed, 0)} left.`);
   if (!isBare(farm.world, tile)) return null;
   farm.take(seed, 1);
   farm.plant(tile, crop);
@@ -160,7 +161,8 @@ function setSapling(farm: FarmState, { x, y, z }: Cell, item: string, sim: FarmS
   farm.take(item, 1);
   farm.world.set(x, y + 1, z, blockIds.sapling);
   farm.treesPlanted++;
-  sim.report({ type: "tree_planted", x, z });
+  if (farm.dugUp > 0) farm.dugUp--;
+  else sim.report({ type: "tree_planted", x, z });
 }
 
 function fertilize(farm: FarmState, { x, z }: Cell): FarmActionResult {

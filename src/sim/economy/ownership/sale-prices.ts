@@ -31,16 +31,21 @@ export function askingPrice(ctx: SimContext, firm: Firm): AskingPrice {
   if (firm.askDay === day && firm.askPrice) return { price: firm.askPrice, counter: firm.askCounter ?? firm.askPrice };
   if (isDoingGreat(firm)) return { no: "great" };
 
-  const struggling = firm.status === "struggling";
-  const friendsDiscount = 0.15 * clamp01((ownerRegard(firm) - 0.35) / 0.45);
-  const worth =
-    (firm.cash - firm.debt + 56 * positivePart(avgProfit(firm))) * (struggling ? 0.7 : 1.25) * (1 - friendsDiscount);
-  const price = roundToStep(Math.max(worth, (struggling ? 0.04 : 0.05) * firmValue(firm)), 50);
+  const price = ownersPrice(firm);
   const counter = roundToStep(0.75 * price, 50);
   firm.askDay = day;
   firm.askPrice = price;
   firm.askCounter = counter;
   return { price, counter };
+}
+
+/** What its owner would take for it, from its books, its worth and their regard for the player. */
+export function ownersPrice(firm: Firm): number {
+  const struggling = firm.status === "struggling";
+  const friendsDiscount = 0.15 * clamp01((ownerRegard(firm) - 0.35) / 0.45);
+  const worth =
+    (firm.cash - firm.debt + 56 * positivePart(avgProfit(firm))) * (struggling ? 0.7 : 1.25) * (1 - friendsDiscount);
+  return roundToStep(Math.max(worth, (struggling ? 0.04 : 0.05) * firmValue(firm)), 50);
 }
 
 /** The bank lends only what the player's own money does not cover. */
@@ -72,6 +77,11 @@ export function closedFirmPrice(state: SimState, firm: Firm): number {
   return roundToStep(firmValue(firm) * share * creditorFactor(state, firm.id), 100);
 }
 
+/** What it costs the player to stock and open a business that the player closed. */
+export function reopeningPrice(firm: Firm): number {
+  return roundToStep(0.04 * firmValue(firm), 100);
+}
+
 /** The price of an empty building. */
 export function lotPrice(state: SimState, lot: LotState): number {
   if (lot.playerHold) return 0;
@@ -79,13 +89,18 @@ export function lotPrice(state: SimState, lot: LotState): number {
   return roundToStep(capex * (lot.status === "abandoned" ? 0.08 : 0.1) * creditorFactor(state, lot.id), 100);
 }
 
-/** The bank sells a struggling firm's loan at 60 to 80 percent, by the cash that the firm has left. */
+/**
+ * The bank sells a struggling firm's loan at 60 to 80 percent, by the cash that the firm has left, but never for less
+ * than the firm could pay at once.
+ */
 export function loanSaleOffer(state: SimState, firm: Firm | undefined): LoanOffer | null {
   if (!isOpenFirm(firm) || firm.status !== "struggling" || firm.debt < 15000) return null;
   if (firm.playerOwned || saleClass(firm) === "no" || Object.hasOwn(state.own.debts, firm.id)) return null;
   const face = Math.round(firm.debt);
   const cover = clamp01(firm.cash / Math.max(1, 5 * (firm.expenses || 1)));
-  return { id: firm.id, name: firm.name, face, price: roundToStep(face * (0.6 + 0.2 * cover), 100) };
+  const callable = Math.ceil(Math.min(firm.cash, face));
+  const price = Math.max(roundToStep(face * (0.6 + 0.2 * cover), 100), callable);
+  return { id: firm.id, name: firm.name, face, price };
 }
 
 export function isEmptyBuilding(lot: LotState | undefined): lot is LotState & { status: "closed" | "abandoned" } {
