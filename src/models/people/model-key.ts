@@ -16,6 +16,18 @@ export interface KeyedPerson {
   low: boolean;
 }
 
+/** Hair that falls to the shoulders would stand off like a plank when its head lies down, and hats come off. */
+const hairOnPillow = new Map([
+  ["tophat", "fringe"],
+  ["cap", "short"],
+  ["long", "short"],
+  ["bangs", "short"],
+  ["bob", "short"],
+  ["sleek", "short"],
+  ["ponytail", "short"],
+  ["waves", "curly"],
+]);
+
 export interface BuildField {
   fem: boolean;
   name: string;
@@ -38,7 +50,7 @@ export function readPersonKey(key: string): KeyedPerson {
   const [, buildField = "", hair = "", beard = "0", sleeve = "", face = "", pose = "", ...more] = key.split("_");
   return {
     buildField,
-    hair: pose === "lie" && hair === "tophat" ? "fringe" : hair,
+    hair: (pose === "lie" && hairOnPillow.get(hair)) || hair,
     beard: beard !== "0",
     stache: beard === "m",
     sleeve,

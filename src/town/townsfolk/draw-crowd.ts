@@ -22,7 +22,6 @@ import { move } from "./walking/move";
 import { drainPaths, dropPath } from "./walking/paths";
 import { walkFor } from "./walking/start-walk";
 
-const seatTopHeights: Partial<Record<Seat["kind"], number>> = { chair: 0.57, sofa: 0.5, bench: 0.47 };
 /** A building reaches this far from its door. */
 const beyondTheDoor = 20;
 
@@ -141,7 +140,8 @@ function drawAtSpot(crowd: CrowdState, person: TownPerson, spot: PersonSpot): vo
     outdoors: spot.out ?? false,
     low: distance > frame.ranges.near,
     blanket: pose === "lie" && seat && "x" in seat ? blanket(seat) : undefined,
-    seatTop: seat ? seatTopHeights[seat.kind] : spot.seatTop,
+    seat: seat?.kind,
+    seatTop: spot.seatTop,
     kit: settled ? spot.kit : null,
   });
   if (pose === "stand" && !walk.moving) crowd.idlers.add(placed);

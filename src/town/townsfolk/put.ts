@@ -2,7 +2,7 @@
 // instance and the entry that doors, traffic and the aim go by.
 
 import type { OutfitWeather } from "../../api/figures";
-import type { PersonKit, Stance } from "../../api/spots";
+import type { PersonKit, Seat, Stance } from "../../api/spots";
 import type { TownPerson } from "../../api/town";
 import type { WeatherCondition } from "../../api/weather";
 import type { Rgb } from "../../core/colour";
@@ -13,7 +13,7 @@ import { regularsByKey } from "../../core/people/regulars";
 import { secondsPerGameHour } from "../../core/time";
 import { naturalSurfaceHeight } from "../../core/world/surface";
 import { blankModelLook, dressForDay } from "../../models/people/outfit";
-import { sitHeight } from "../../models/people/placement";
+import { restHeight, seatAdvance, seatLetters } from "../../models/people/placement";
 import { walksInRain } from "../../sim/people/days/movement";
 import type { CrowdFrame, CrowdState } from "./crowd-state";
 import type { PlacedPerson } from "./walking/neighbours";
@@ -27,6 +27,8 @@ export interface Bearing {
   low?: boolean;
   /** The colour of somebody who lies. */
   blanket?: LinearColour;
+  /** The kind of furniture that somebody rests on. */
+  seat?: Seat["kind"];
   seatTop?: number;
   /** A gait other than walking. */
   gait?: "run" | "skate";
@@ -50,7 +52,12 @@ export function put(crowd: CrowdState, person: TownPerson, at: Stance, bearing: 
   const eating = bearing.pose === "eat";
   const seated = eating || bearing.pose === "sit";
   const lying = bearing.pose === "lie";
-  const { x, y, z } = footing(crowd, id, at, seated || lying ? null : outdoors);
+  const feet = footing(crowd, id, at, seated || lying ? null : outdoors);
+  const look = game.figures.citizenLook(person);
+  const advance = seated ? seatAdvance(look, bearing.seat) : 0;
+  const x = feet.x + advance * Math.sin(at.yaw);
+  const z = feet.z + advance * Math.cos(at.yaw);
+  const { y } = feet;
   game.doors.observe(x, y, z);
 
   const seconds = game.realT;
@@ -60,11 +67,11 @@ export function put(crowd: CrowdState, person: TownPerson, at: Stance, bearing: 
   const yaw = at.yaw + (greeting?.body ?? 0);
   const pose = greeting?.wave ? "wave" : bearing.pose;
 
-  const look = game.figures.citizenLook(person);
   const working = person.state === "work";
   const weather = outdoors ? weatherFor(frame, person, pose) : null;
   dressForDay(look, frame.season, outdoors, person.mood, working, greeting?.expr, weather, day);
   if (kit?.acc) day.acc += kit.acc;
+  if (seated) day.acc += seatLetters(look, bearing.seat);
   if (kit?.sleeve) day.sleeve = kit.sleeve;
   const occasion = lying ? null : game.family.dress(person, look, day);
   const mourning = person.activity === "funeral" && !lying;
@@ -73,7 +80,7 @@ export function put(crowd: CrowdState, person: TownPerson, at: Stance, bearing: 
   const pants =
     occasion?.pants ?? (mourning ? mourningColors[0] : (kit?.pants ?? (working ? look.workPants : null) ?? look.pants));
 
-  const height = seated || pose === "swing" ? y + sitHeight(look, bearing.seatTop) : y;
+  const height = y + restHeight(look, pose, bearing.seat, bearing.seatTop);
   const motion = pose === "wave" ? motions.wave : (kit?.anim ?? motions[gait ?? (moving ? "walk" : "still")]);
   // A meal goes by the town's clock, so that it stops with it.
   const phase = id + (eating ? frame.time.totalHours * secondsPerGameHour * 2.2 : seconds * motion[0]);

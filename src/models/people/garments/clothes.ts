@@ -42,6 +42,11 @@ export function clothesOf({ sleeve, acc }: KeyedPerson, { fem, kid }: BodyFrame)
   };
 }
 
+/** Such a garment must give way to the legs. */
+export function hangsBelowHips(outer: OuterGarment): boolean {
+  return outer === "coat" || outer === "frock" || outer === "jacket";
+}
+
 export function dressTorso(
   mesh: ModelMesh,
   frame: BodyFrame,

@@ -64,7 +64,7 @@ export function addTie(mesh: ModelMesh, frame: BodyFrame, style: StyleMaker): vo
   const bottom = frame.belt + 0.05;
   const halfWidth = (y: number) => lerp(0.016, 0.03, clamp01((top - y) / (top - bottom)) ** 0.6);
   const depthAt = (y: number, x: number) => torsoFrontZ(frame, y, x);
-  addFrontPanel(mesh, { depthAt, halfWidth, top, bottom, offset: 0.006, grid: [3, 6] }, style("#6e1f2c"));
+  addFrontPanel(mesh, { depthAt, halfWidth, top, bottom, offset: 0.012, grid: [3, 14] }, style("#6e1f2c"));
 }
 
 export function addCoat(mesh: ModelMesh, frame: BodyFrame, style: StyleMaker, sitting: boolean): void {

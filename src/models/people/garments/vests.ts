@@ -49,7 +49,7 @@ export function addWaistcoat(mesh: ModelMesh, frame: BodyFrame, style: StyleMake
   addClosedShell(mesh, waistcoat, shellRows(8), style);
   const ribs = kitDetail().lowDetail ? [] : listOf(4, (rib) => bottom + 0.06 + 0.1 * rib);
   for (const y of ribs.filter((height) => height < top - 0.02)) {
-    const ring = torsoRing(frame, () => y, 0.07);
+    const ring = torsoRing(waistcoat, () => y, 0.004);
     addPathTube(mesh, ring, 0.0035, style([0.55, 0.55, 0.58], slots.shirt), 4, 1);
   }
   addPathTube(mesh, frontLine(waistcoat, 0, top, bottom + 0.005, 0.003, 7), 0.004, style("#1c1d22"), 4, 1);

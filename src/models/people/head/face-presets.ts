@@ -44,6 +44,7 @@ export interface FaceParams {
   /** 1 draws the lines of age. */
   age: 0 | 1;
   expr: "calm" | "grin" | "smug" | "cross";
+  asleep?: boolean;
   /** Scales the height of the face below the head's centre. */
   lower: number;
   freckles?: boolean;

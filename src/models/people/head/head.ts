@@ -15,6 +15,7 @@ import { addFaceBeard, addGlasses, addVeil } from "./headwear";
 export function addHead(mesh: ModelMesh, frame: BodyFrame, person: KeyedPerson, style: StyleMaker): void {
   const head = headOf(frame);
   const face = faceParams(frame, person.face);
+  face.asleep = person.pose === "lie";
   addFace(mesh, head, face, style);
   if (person.beard) addFaceBeard(mesh, head, face, style(white, slots.hair), person.stache);
   if (person.acc.includes("g")) addGlasses(mesh, head, face, style);

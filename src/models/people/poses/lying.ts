@@ -3,7 +3,7 @@
 import type { ModelMesh } from "../../../core/model-mesh";
 import { white } from "../../kit/shading";
 import type { Station } from "../../kit/surfaces";
-import { loft } from "../../kit/surfaces";
+import { limb, loft } from "../../kit/surfaces";
 import type { BodyFrame } from "../body/frame-tables";
 import type { StyleMaker } from "../styles";
 import { slots, styleMaker } from "../styles";
@@ -16,6 +16,7 @@ export function addLyingFigure(
   addTheHead: (style: StyleMaker) => void,
 ): void {
   addTheHead(styleMaker(([x, y, z]) => [x - head[0], 0.66 + (z - head[2]), -0.2 - (y - head[1])]));
+  limb(mesh, [0, 0.59, -0.1], [0, 0.55, 0.04], 0.048, 0.055, styleMaker()(white, slots.skin));
   const [length, half] = kid ? [0.95, 0.2] : [1.35, 0.25];
   // biome-ignore format: table
   const stations: Station[] = [

@@ -33,6 +33,9 @@ export function isSeatedPose(pose: string): boolean {
   return pose === "sit" || pose === "eat" || pose === "swing";
 }
 
+/** The accessory letter of grown people on a low seat. */
+export const drawnInLegs = "d";
+
 /** What a hunch adds to the stoop. */
 export const hunchStoop = 0.17;
 
@@ -42,11 +45,13 @@ export interface Stance {
   work: WorkPose | undefined;
   hipY: number;
   hipZ: number;
+  /** How far a seated person's ankles are raised. */
+  drawnIn: number;
   /** For everything above the hips. */
   X: Transform;
 }
 
-export function stanceOf(frame: BodyFrame, pose: string): Stance {
+export function stanceOf(frame: BodyFrame, pose: string, letters = ""): Stance {
   const seated = isSeatedPose(pose);
   const work = ownValue(workPoses, pose);
   const seatedHip = frame.kid ? 0.47 : 0.62;
@@ -56,20 +61,17 @@ export function stanceOf(frame: BodyFrame, pose: string): Stance {
   const waist: Vec3 = [0, hipY + 0.06, hipZ];
   const bend = seated ? frame.stoop / 2 : frame.stoop + (work?.lean ?? 0);
   const X: Transform = bend ? (point) => rotateX(vecAdd(point, shift), waist, bend) : (point) => vecAdd(point, shift);
-  return { pose, seated, work, hipY, hipZ, X };
+  const drawnIn = frame.kid ? 0.06 : letters.includes(drawnInLegs) ? 0.07 : 0;
+  return { pose, seated, work, hipY, hipZ, drawnIn, X };
 }
 
-export function legJoints(frame: BodyFrame, { seated, work, hipY, hipZ }: Stance, side: number): LegJoints {
+export function legJoints(frame: BodyFrame, { seated, work, hipY, hipZ, drawnIn }: Stance, side: number): LegJoints {
   const x = side * frame.hipX;
   const hip: Vec3 = [x, hipY, hipZ];
   const thigh = frame.legTop - frame.knee;
   if (seated) {
     const kneeZ = hipZ + thigh + 0.02;
-    return {
-      hip,
-      knee: [1.05 * x, hipY, kneeZ],
-      ankle: [1.05 * x, frame.ankle + (frame.kid ? 0.06 : 0), kneeZ + 0.04],
-    };
+    return { hip, knee: [1.05 * x, hipY, kneeZ], ankle: [1.05 * x, frame.ankle + drawnIn, kneeZ + 0.04] };
   }
   if (!work) return { hip, knee: [x, frame.knee, 0.012], ankle: [0.97 * x, frame.ankle, 0] };
   if (!work.feet) {

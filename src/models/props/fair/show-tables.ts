@@ -4,7 +4,7 @@ import { palette } from "../../../core/colour";
 import { twoPi } from "../../../core/math";
 import { ModelMesh } from "../../../core/model-mesh";
 import type { Vec3 } from "../../../core/vec";
-import { vecAdd, vecNormalize } from "../../../core/vec";
+import { vecAdd, vecNormalize, vecSub } from "../../../core/vec";
 import type { Vec2 } from "../../kit/frames";
 import { bothSides, polarPoint, rotationX } from "../../kit/frames";
 import { lastCap, loftRings, noCaps } from "../../kit/loft";
@@ -49,7 +49,8 @@ function addSkirt(mesh: ModelMesh, variant: number): void {
     const [upper, lower] = [rings[band], rings[band + 1]];
     for (let k = 0; k < skirtPoints; k++) {
       const next = (k + 1) % skirtPoints;
-      const normal = vecNormalize([upper[k][0], 0, upper[k][2]]);
+      const [alongX, , alongZ] = vecSub(lower[next], lower[k]);
+      const normal = vecNormalize([-alongZ, 0, alongX]);
       addPolygon(mesh, [upper[k], upper[next], lower[next], lower[k]], normal, band < 2 ? cloth : "#c23b33", 0, 1);
     }
   }

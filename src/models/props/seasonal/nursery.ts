@@ -75,7 +75,7 @@ export function buildBaby(): ModelMesh {
   }
   // The hood lies low enough to leave the eyes free.
   addOval([-0.25, 0.082, 0], [0.052, 0.05, 0.068], 1);
-  addOval([-0.212, 0.142, 0.02], [0.012, 0.006, 0.012], 3);
+  addOval([-0.244, 0.136, 0.006], [0.012, 0.006, 0.012], 3);
   return mesh;
 }
 
