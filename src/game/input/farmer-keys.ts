@@ -44,8 +44,9 @@ export function pressFarmerKey(game: GameContext, code: string): void {
   else keyActions.get(code)?.(game);
 }
 
-/** Any whole number is taken round the hotbar. */
+/** Any whole number is taken round the hotbar. Nothing else comes to hand while a fish is on. */
 export function selectSlot(game: GameContext, slot: number): void {
+  if (game.fishing.lockMove) return;
   game.slot = (slot + hotbarSize) % hotbarSize;
   const { hunting } = game;
   const rifleInHand = game.hotbar[game.slot] === "rifle" && hunting.haveRifle();

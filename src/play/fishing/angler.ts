@@ -75,6 +75,8 @@ export interface Bobber {
   T: number;
   /** What lies at the target. */
   col: WaterColumn | null;
+  /** It goes down a hole in the ice. */
+  hole: boolean;
   /** Metres by which a nibble pulls it down. */
   dip: number;
 }
@@ -111,6 +113,8 @@ interface FishOnTheLine {
   len: number;
   roll: FishRoll;
   looks: FishLooks;
+  /** The one at which it was hooked. */
+  difficulty: FishingDifficulty;
   /** Its strength against this rod, 0.2 to 2.6. */
   P: number;
   /** How far it has pulled sideways, -1.2 to 1.2. */
@@ -228,8 +232,9 @@ export class Angler implements RodStatus {
     return this.state === "idle" || this.state === "card";
   }
 
+  /** A fish that is on fights as it was hooked, whatever the journal says meanwhile. */
   get difficulty(): FishingDifficulty {
-    return fishingDifficulties[this.J.difficulty];
+    return this.fish?.difficulty ?? fishingDifficulties[this.J.difficulty];
   }
 
   stock(id: TackleId): number {

@@ -122,6 +122,8 @@ function reelLure(angler: Angler, spot: FishingSpot, dt: number): boolean {
   const distance = distanceFromPlayer(angler, spot);
   clickReel(angler, dt, 0.07, 0.5);
   angler.lastMove = angler.t;
+  // Under the ice it goes up and down below its hole, which is always near.
+  if (spot.ice) return true;
   if (distance < 2.2) {
     reelIn(angler);
     return false;

@@ -29,7 +29,7 @@ export function startFight(angler: Angler, pending: PendingFish, ctx: FishingCon
   const looks = { h, variant, puffed: false };
   // biome-ignore format: table
   angler.fish = {
-    ...who, w, len, roll, looks, style,
+    ...who, w, len, roll, looks, style, difficulty: angler.difficulty,
     P: clamp(((power * (0.55 + 0.45 * Math.sqrt(w / usual))) / rod.power) * (0.7 + 0.4 * h), 0.2, 2.6),
     dist: Math.max(2.5, distanceFromPlayer(angler, bob)),
     maxDist: rod.reach * 2.6 + 12,

@@ -126,6 +126,26 @@ describe("a cast", () => {
     expect([fishing.state, fishing.stock("worm")]).toEqual(["idle", 23]);
   });
 
+  it("from the bank stays on the ice, and a lure is worked down a hole without coming in", () => {
+    fishing.giveBait("jig", 1);
+    fishing.equipTackle("jig");
+    const frozen = (z: number) => z < 550 || angler.game.player.pos[2] < 550;
+    angler.game.world = {
+      ...worldDims,
+      get: (_x, y, z) =>
+        y > 45 ? blockIds.air : !frozen(z) || y < 43 ? blockIds.dirt : y === 45 ? blockIds.ice : blockIds.water,
+    };
+    angler.cast();
+    expect([fishing.state, angler.said.at(-1)]).toEqual(["land", expect.stringContaining("on the ice")]);
+    angler.runWhile(() => fishing.state === "land");
+    angler.game.player.pos[2] = 540;
+    angler.cast();
+    fishing.onMouse(0, true);
+    Math.random = () => 0.999;
+    for (let frame = 0; frame < 60; frame++) fishing.update(1 / 30);
+    expect([fishing.state, fishing.spot?.ice]).toEqual(["retrieve", true]);
+  });
+
   it("of chum comes straight back, and fish gather at the slick", () => {
     fishing.giveBait("chum", 1);
     fishing.equipTackle("chum");
@@ -197,6 +217,15 @@ describe("the fight", () => {
     expect(released + lostFish).toBe(20);
     expect(released).toBeGreaterThanOrEqual(fewest);
     expect(released).toBeLessThanOrEqual(most);
+  });
+
+  it("is no easier for a choice in the journal while the fish is on", () => {
+    angler.hook(species("perch"));
+    const { difficulty } = fishing;
+    fishing.J.difficulty = "relaxed";
+    expect(fishing.difficulty).toBe(difficulty);
+    fishing.stow();
+    expect(fishing.difficulty).not.toBe(difficulty);
   });
 
   it.each([1 / 144, 1 / 30, 0.1])("keeps the line on the rod's tip, and the rod steady, at frames of %f s", (dt) => {

@@ -124,6 +124,11 @@ describe("a hunter's career", () => {
     page.press("KeyR");
     page.run(0.05);
     expect([hunt.drawn, game.fishing.active]).toEqual([false, true]);
+    Object.assign(game.fishing, { lockMove: true });
+    selectSlot(game, 0);
+    page.press("KeyV");
+    expect([hunt.drawn, game.slot]).toEqual([false, 9]);
+    Object.assign(game.fishing, { lockMove: false });
     page.press("Digit1");
   });
 
@@ -194,14 +199,17 @@ test("at 150 m the bullet passes 1.57 m below the aim", () => {
   expect([zoneHit(0.98), zoneHit(0.98 + 1.57)]).toEqual([undefined, "vitals"]);
 });
 
-test("the warden comes to the park, is among the people drawn, and leaves when a window opens", () => {
+test("the warden comes to the park, is among the people drawn, and stays where she is under a window", () => {
   game.sim.step(2);
   goTo(park);
   for (let second = 0; second < 600 && !hunt.warden; second++) hunt.update(1);
   page.run(0.05);
   expect(game.peopleDrawn).toContain(hunt.warden);
+  const { warden } = hunt;
   page.press("KeyL");
-  expect(hunt.warden).toBeNull();
+  page.press("KeyL");
+  page.run(0.05);
+  expect([hunt.warden, warden]).toEqual([warden, expect.anything()]);
 });
 
 test("every big animal comes at home, and all that is drawn of them has a model", () => {

@@ -35,14 +35,14 @@ export class Hunting extends HuntState implements HuntingApi {
   }
 
   toggle(): void {
-    const { hud, driving, anchored } = this.game;
+    const { hud, driving, anchored, fishing } = this.game;
     const { impounded } = this.view();
     if (this.drawn) this.drawn = this.scoping = false;
     else if (!this.haveRifle()) {
       hud.message("You have no rifle. The outdoors store sells them, or order one at the farm stand (F).", 4);
     } else if (impounded > 0)
       hud.message(`The police are holding your rifle for ${counted(impounded, "more day")}.`, 4);
-    else if (!driving && !anchored) this.takeOut();
+    else if (!driving && !anchored && !fishing.lockMove) this.takeOut();
   }
 
   onMouse(button: number, down: boolean): boolean {
@@ -88,7 +88,6 @@ export class Hunting extends HuntState implements HuntingApi {
   interrupt(): void {
     this.scopeT = 0;
     this.overlay.hide();
-    this.warden = null;
   }
 
   dispose(): void {

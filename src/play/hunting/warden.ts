@@ -15,6 +15,7 @@ const firstSighting =
 
 export function patrol(hunt: HuntState, dt: number): void {
   const { mode, sim, hud } = hunt.game;
+  if (mode === "paused") return;
   const onDuty = mode === "farmer" && sim.time.hour >= 7 && sim.time.hour < 19;
   if (hunt.warden && (!onDuty || hunt.distanceTo(hunt.warden) > 170)) hunt.warden = null;
   if (onDuty) hunt.warden ??= chanceArrival(hunt, dt);
