@@ -179,6 +179,8 @@ export interface OwnedBusiness {
   special: SpecialDial | null;
   rivals: { id: string; name: string; price: PriceLevel }[];
   offer: SaleOffer | null;
+  /** What the player pays to open it again, once closed. */
+  reopenPrice: number;
   /** For a closed business on a lot. */
   refit: RefitOption[] | null;
   lot: string | null;

@@ -100,6 +100,14 @@ function foreclose(ctx: SimContext, firm: Firm, due: number, disliked: boolean):
 function recoverLoan(ctx: SimContext, firm: Firm, loan: HeldLoan): void {
   const recovered = Math.round(recoveredShare * loan.face);
   changeMoney(ctx.S.player, recovered);
+  if (firm.closedByYou) {
+    reportDealing(ctx, {
+      headline: `The farmer writes off ${firm.name}'s loan`,
+      body: `The farmer closed the business that owed it, and gets ${moneyText(recovered)} of the ${moneyText(loan.face)} back.`,
+      severity: 1,
+    });
+    return;
+  }
   markCreditor(ctx, firm);
   reportDealing(ctx, {
     headline: `${firm.name} fails; the farmer recovers ${moneyText(recovered)}`,

@@ -4,7 +4,7 @@
 import type { Firm } from "../../../api/firms";
 import type { OwnerDials } from "../../../api/ownership";
 import { ownValue } from "../../../core/json";
-import { positivePart, roundToStep } from "../../../core/math";
+import { roundToStep } from "../../../core/math";
 import { moneyText } from "../../../core/text";
 import type { SimContext } from "../../kernel/context";
 import { pushCapped } from "../../kernel/helpers";
@@ -121,7 +121,7 @@ function attractOffer(ctx: SimContext, firm: Firm): void {
   if (firm.status !== "ok" || day - (firm.boughtDay ?? 0) < offerAfterDays || profit <= 0) return;
   if (ownerHash(state, day, firm.id, "offer") >= offerChance) return;
 
-  const worth = 1.3 * (positivePart(firm.cash - firm.debt) + 90 * profit);
+  const worth = 1.3 * (firm.cash - firm.debt + 90 * profit);
   const price = roundToStep(Math.max(1.25 * (firm.boughtFor ?? 0), worth, 0.08 * firmValue(firm)), 100);
   const buyer = entryAt(investorNames, ownerHash(state, day, firm.id, "buyer"));
   offers[firm.id] = { buyer, price, day, until: day + offerDays };

@@ -18,6 +18,7 @@ import { priceDial } from "./dial-readers";
 import { defaultDials, specialDial } from "./dials";
 import { avgProfit, findFirm, rivalStores, saleClass, staffCeiling } from "./firm-traits";
 import type { HeldLoan } from "./ownership-state";
+import { builderFirmId } from "./ownership-tables";
 import { refitOptions } from "./refits";
 import {
   buildingStillStands,
@@ -27,6 +28,7 @@ import {
   isEmptyBuilding,
   loanSaleOffer,
   lotPrice,
+  reopeningPrice,
 } from "./sale-prices";
 
 export function ownerView(ctx: SimContext): OwnerView {
@@ -103,6 +105,7 @@ function ownedBusiness(state: SimState, firm: Firm): OwnedBusiness {
     special: specialDial(firm),
     rivals: rivalStores(state, firm).map((rival) => ({ id: rival.id, name: rival.name, price: priceDial(rival) })),
     offer: offer ? { ...offer } : null,
+    reopenPrice: reopeningPrice(firm),
     refit: firm.closed && firm.lot ? refitOptions(state, firm.lot) : null,
     lot: firm.lot ?? null,
     status: firm.status,
@@ -152,8 +155,10 @@ function heldLoanView(firm: Firm | undefined, { face, paid, interest }: HeldLoan
   };
 }
 
+/** The homes' builder has no premises at which anybody could be asked. */
 function isLead(firm: Firm): boolean {
-  return firm.status === "struggling" && !firm.closed && !firm.playerOwned && saleClass(firm) === "ok";
+  const askable = saleClass(firm) === "ok" && firm.id !== builderFirmId;
+  return askable && firm.status === "struggling" && !firm.closed && !firm.playerOwned;
 }
 
 function saleLead(firm: Firm): SaleLead {

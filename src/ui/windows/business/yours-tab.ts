@@ -40,13 +40,13 @@ function listEntry({ state, controls }: Desk, business: OwnedBusiness, selected:
 }
 
 function detail(desk: Desk, business: OwnedBusiness): string {
-  const { id, name, closed, mgr, boughtDay, boughtFor } = business;
+  const { id, name, closed, mgr, boughtDay, boughtFor, reopenPrice } = business;
   const runBy = closed ? "Closed" : `Run by ${mgr || "your manager"}`;
   const head = heading(name) + note(`${runBy} · bought day ${boughtDay} for ${formatMoney(boughtFor)}`);
   if (closed) {
     const reopen = () => runOperation(desk, "reopen", { id }, () => "Open again.");
     const button = desk.controls.button(`reopen:${id}`, "Reopen it", reopen, { primary: true });
-    const cost = note("Staff it again and open the doors. Costs a little to restock.");
+    const cost = note(`Staff it again and open the doors. Costs ${formatMoney(reopenPrice)} to restock.`);
     return head + paragraph("The doors are locked. The building is still yours.") + choices([button, cost]);
   }
   const word = business.note && paragraph(`"${business.note}"`, "biz-note");

@@ -109,7 +109,8 @@ export class Conversation {
     const reloaded = kind === "civic" && reply?.refresh ? sim.civicTalk(String(who.id))?.topics : undefined;
     const topics = reloaded ?? this.record.topics;
     const offeredOnce = chosen === "favor" || chosen.startsWith("persuade:");
-    return offeredOnce ? topics.filter(({ id }) => id !== chosen) : topics;
+    const spent = reply?.bought ? "sell" : offeredOnce ? chosen : null;
+    return topics.filter(({ id }) => id !== spent);
   }
 }
 

@@ -53,6 +53,8 @@ export const growthWriters: Writers<GrowthStories> = {
   lot_status(ctx, { lot, prev, L: plan }) {
     if (!plan) return null;
     const change = { lot, prev, plan, firm: ownValue(ctx.S.firms, plan.id) };
+    // The farmer's own decision is reported as one, and no bad trade is to blame.
+    if (lot.status === "closed" && change.firm?.closedByYou) return null;
     return plan.wild ? wildLotStory(change) : lotWriters[plan.zone](ctx, change);
   },
 
