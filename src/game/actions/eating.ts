@@ -1,4 +1,5 @@
 // Eating from the pack, by the player's hand or by the food bar's own hunger.
+import { oneItem } from "../../core/items/counted";
 import { itemDefs } from "../../core/items/registry";
 import type { GameContext } from "../state";
 
@@ -25,7 +26,7 @@ export function eat(game: GameContext, item: string, { automatic = false } = {})
   const winterNote = game.winter.onEat(item);
   for (const guide of [game.firstDay, game.onboarding, game.connections]) guide.note("eat", { item });
 
-  const meal = `${automatic ? "Auto-ate" : "Ate"} ${game.itemLabel(item).toLowerCase()} from your bag.`;
+  const meal = `${automatic ? "Auto-ate" : "Ate"} ${oneItem(item)} from your bag.`;
   const health = healed > 0 ? ` · Health +${Math.round(healed)}` : "";
   hud.message(`${meal} Food +${Math.round(gained)}${health}${winterNote ? `. ${winterNote}` : ""}`, 4);
   game.audio.play("eat");

@@ -1,7 +1,9 @@
 // Setting a block from the pack against the face under the crosshair.
+
 import type { RayHit } from "../../api/player";
 import { blockIds } from "../../core/blocks/registry";
 import { blockCross, blockSet } from "../../core/blocks/tables";
+import { itemNoun } from "../../core/items/counted";
 import { itemBlock } from "../../core/items/registry";
 import type { Vec3 } from "../../core/vec";
 import { overlapsBody } from "../../core/world/body-collision";
@@ -22,7 +24,7 @@ export function place(game: GameContext, item: string, hit: RayHit): void {
   const tile = farm.tileAt(x, z);
   if (tile && y <= tile.y + 1) return game.hud.message("Not on your tilled field.");
   if (overlapsBody(x, y, z, x + 1, y + 1, z + 1, ...player.pos)) return;
-  if (!takeOne(game, item)) return deny(game, `No ${game.itemLabel(item).toLowerCase()} left.`);
+  if (!takeOne(game, item)) return deny(game, `No ${itemNoun(item, 0)} left.`);
   world.set(x, y, z, itemBlock(item));
   game.audio.play("place");
 }

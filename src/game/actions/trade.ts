@@ -4,6 +4,7 @@
 import type { RayHit } from "../../api/player";
 import type { BizOptions, StandKind } from "../../api/windows";
 import { distanceToRect, inRect } from "../../core/geometry";
+import { countedItem, itemNoun } from "../../core/items/counted";
 import { resourceGoods } from "../../core/items/imported-goods";
 import { itemDefs } from "../../core/items/registry";
 import { ownValue } from "../../core/json";
@@ -64,7 +65,7 @@ export function sell(game: GameContext, item: string, asked: number, haulShare =
   farm.take(item, qty);
   for (const guide of [game.firstDay, game.connections]) guide.note("sold", { item, qty, money: net });
   lowerMissingRifle(game, item);
-  const goods = `${qty} ${lowerLabel(game, item)}${prize > 0 ? ` (${prize} prize)` : ""}`;
+  const goods = `${countedItem(qty, item)}${prize > 0 ? ` (${prize} prize)` : ""}`;
   reportSale(game, sale.buyer ? `${goods} to ${sale.buyer}` : goods, net, hauling);
 }
 
@@ -82,7 +83,7 @@ export function sellResource(game: GameContext, item: string, asked: number, hau
   truck.unload(item, qty - fromPack);
   const hauling = toCents(sale.money * haulShare);
   payFirm(sim, ownValue(resourceGoods, item)?.buyer, haulingLabel, hauling);
-  reportSale(game, `${qty} ${lowerLabel(game, item)} to ${sale.buyer || "the yard"}`, sale.money - hauling, hauling);
+  reportSale(game, `${countedItem(qty, item)} to ${sale.buyer || "the yard"}`, sale.money - hauling, hauling);
 }
 
 export function disposeItem(game: GameContext, item: string, asked = Infinity): void {
@@ -92,7 +93,7 @@ export function disposeItem(game: GameContext, item: string, asked = Infinity): 
   const result = game.sim.market.dispose(item, qty);
   if (result.ok) {
     farm.take(item, qty);
-    hud.message(`Paid $${result.fee.toFixed(2)} to ${result.hauler} to haul away ${qty} × ${lowerLabel(game, item)}.`);
+    hud.message(`Paid $${result.fee.toFixed(2)} to ${result.hauler} to haul away ${countedItem(qty, item)}.`);
   } else {
     hud.message(result.reason || "Could not get rid of it");
     game.audio.play("deny");
@@ -113,7 +114,7 @@ export function dropStack(game: GameContext, item: string | null): void {
   const { farm, hud, player } = game;
   if (!item) return hud.message("Nothing in your hand to drop.");
   const count = farm.count(item);
-  if (count <= 0) return hud.message(`You have no ${lowerLabel(game, item)} to drop.`);
+  if (count <= 0) return hud.message(`You have no ${itemNoun(item, 0)} to drop.`);
 
   const [x, y, z] = player.pos;
   const [aheadX, aheadZ] = [Math.sin(player.yaw), -Math.cos(player.yaw)];
@@ -124,7 +125,7 @@ export function dropStack(game: GameContext, item: string | null): void {
   farm.take(item, count);
   lowerMissingRifle(game, item);
   const them = count === 1 ? "it" : "them";
-  hud.message(`Dropped ${count} ${lowerLabel(game, item)}. Walk away and come back to pick ${them} up again.`, 4);
+  hud.message(`Dropped ${countedItem(count, item)}. Walk away and come back to pick ${them} up again.`, 4);
   game.audio.play("click");
 }
 
@@ -138,8 +139,4 @@ function reportSale(game: GameContext, what: string, net: number, hauling: numbe
 
 function lowerMissingRifle({ farm, hunting }: GameContext, item: string): void {
   if (item === "rifle" && farm.count(item) <= 0) hunting.drawn = false;
-}
-
-function lowerLabel(game: GameContext, item: string): string {
-  return game.itemLabel(item).toLowerCase();
 }

@@ -1,7 +1,8 @@
 // The count that rises from the middle of the screen at a harvest, with the crop's quality or a giant's weight under it.
 
 import type { HarvestPop } from "../../api/farm";
-import { countedItem } from "../../core/items/counted";
+import { itemNoun } from "../../core/items/counted";
+import { capitalize } from "../../core/text";
 import labelStyle from "./crop-view-label.css";
 
 /** By quality tier: the label's class and its second line. */
@@ -21,7 +22,7 @@ export class CountLabel {
     secondLine.textContent = remark;
     this.label ??= makeLabel();
     this.label.className = `harvest-count ${grade}`;
-    this.label.replaceChildren(giant ? "Giant pumpkin" : `+${countedItem(n, item)}`, secondLine);
+    this.label.replaceChildren(giant ? "Giant pumpkin" : `+${n} ${capitalize(itemNoun(item, n))}`, secondLine);
     // Putting it into the page anew starts its animation again.
     document.body.append(this.label);
   }

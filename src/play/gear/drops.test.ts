@@ -78,7 +78,7 @@ describe("dropped stacks", () => {
       drops.spawn("carrot", units, 6, 5, 5);
       wait(seconds);
     }
-    expect(messages).toEqual(["+5 carrots", "+8 carrots", "+1 carrots"]);
+    expect(messages).toEqual(["+5 carrots", "+8 carrots", "+1 carrot"]);
     expect([pack.units, drops.list.length]).toEqual([9, 0]);
   });
 

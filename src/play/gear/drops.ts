@@ -10,6 +10,7 @@ import type { HudApi } from "../../api/hud";
 import type { PlayerApi } from "../../api/player";
 import type { SavedSection } from "../../api/save";
 import type { Rgb } from "../../core/colour";
+import { countedItem } from "../../core/items/counted";
 import { itemWords } from "../../core/items/labels";
 import { itemDefs } from "../../core/items/registry";
 import { isFiniteNumber } from "../../core/json";
@@ -203,7 +204,7 @@ export class Drops implements DropsApi {
     const truck = (running?.truck ?? 0) + loaded;
     this.last = { item, n, truck, t: this.t };
     const where = truck === 0 ? "" : truck === n ? " (into the truck)" : ` (${truck} into the truck)`;
-    this.game.hud.message(`+${n} ${itemWords(item)}${where}`);
+    this.game.hud.message(`+${countedItem(n, item)}${where}`);
   }
 }
 

@@ -3,6 +3,7 @@
 import type { Quarry } from "../../api/creatures";
 import type { EntitiesApi } from "../../api/entities";
 import { randomIn, randomWhole } from "../../core/chance";
+import { countedItem } from "../../core/items/counted";
 import { removeWhere } from "../../core/lists";
 import { roundTo, span } from "../../core/math";
 import { sizeOf } from "./hit-zones";
@@ -67,7 +68,7 @@ function dress(hunt: HuntState, carcass: Carcass): void {
   const yields = Object.entries(yieldsOf(carcass, hunt.view().trophyScore));
   for (const [item, count] of yields) game.drops.spawn(item, count, carcass.x, carcass.y + 0.5, carcass.z);
   game.audio.play("harvest");
-  const list = yields.map(([item, count]) => `${count} ${game.itemLabel(item).toLowerCase()}`).join(", ");
+  const list = yields.map(([item, count]) => countedItem(count, item)).join(", ");
   game.hud.message(list ? `Field dressed: ${list}.` : "There is nothing to take from a sea turtle. Leave it be.", 4);
 }
 

@@ -4,9 +4,10 @@
 import type { Cell } from "../../api/farm";
 import type { Nearby, SmokeNote } from "../../api/kitchen";
 import { plusMinus, randomIn } from "../../core/chance";
+import { countedItem, oneItem } from "../../core/items/counted";
 import type { Fuel } from "../../core/items/fuels";
 import { fuelFor, fuels } from "../../core/items/fuels";
-import { itemWords, recipeItemLabel } from "../../core/items/labels";
+import { itemWords } from "../../core/items/labels";
 import type { Recipe } from "../../core/items/recipe-table";
 import { inputsOf, outputsOf, unitsUsed } from "../../core/items/recipes";
 import { particleKinds } from "../../engine/particles/kinds";
@@ -35,9 +36,9 @@ export function craftBlocker(game: StoresGame, nearby: Nearby, recipe: Recipe, c
   if (recipe.at === "bench" && !nearby.bench) return "Needs a workbench nearby";
   if (recipe.at === "furnace" && !nearby.furnace) return "Needs a furnace nearby";
   if (recipe.once && farm.count(outputsOf(recipe)[0][0]) > 0) return "You have one";
-  if (recipe.needs && farm.count(recipe.needs) <= 0) return `Needs a ${itemWords(recipe.needs)} first`;
+  if (recipe.needs && farm.count(recipe.needs) <= 0) return `Needs ${oneItem(recipe.needs)} first`;
   for (const [item, count] of inputsOf(recipe)) {
-    if (countNearby(game, nearby, item) < count) return `Needs ${count} ${itemWords(item)}`;
+    if (countNearby(game, nearby, item) < count) return `Needs ${countedItem(count, item)}`;
   }
   const cold = recipe.heat !== undefined && farm.heat < recipe.heat;
   if (cold && usableFuels(game, nearby, recipe, choice).length === 0) return "No fuel: coal, charcoal, logs or planks";
@@ -67,7 +68,7 @@ export function craftRecipe(game: CraftingGame, recipe: Recipe, batches: number,
   game.sim.report({ type: "craft", item: recipe.id, qty: made, x, z });
   game.audio.play(recipe.at === "furnace" ? "break" : "click");
   const [[product, count]] = outputsOf(recipe);
-  game.hud.message(`Made ${count * made} ${recipeItemLabel(product).toLowerCase()}${stopRemark(reason, batches)}`);
+  game.hud.message(`Made ${countedItem(count * made, product)}${stopRemark(reason, batches)}`);
   return made;
 }
 

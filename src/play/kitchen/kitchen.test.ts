@@ -76,7 +76,7 @@ describe("crafting", () => {
     storeAt(place("chest", -7)).items.logs = 9;
     game.openCraft({ station: "bench" });
     press("make:planks:999");
-    expect([page.lastMessage(), held("planks", "logs")]).toEqual(["Made 12 planks (needs 1 logs)", [12, 0]]);
+    expect([page.lastMessage(), held("planks", "logs")]).toEqual(["Made 12 planks (needs 1 log)", [12, 0]]);
   });
 
   test("a furnace burns only spare logs, banks the rest of their heat, and smokes", () => {

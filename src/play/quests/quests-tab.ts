@@ -6,7 +6,7 @@ import type { SimApi } from "../../api/sim";
 import type { KnownStory, PerkKey, QuestsView, RoundsRecord, StoryHint } from "../../api/talk";
 import { legendaryFish } from "../../core/fish/legends";
 import { planeLength } from "../../core/geometry";
-import { labelOfItem } from "../../core/items/registry";
+import { countedItem } from "../../core/items/counted";
 import { remapKeyHints } from "../../core/keys";
 import { countWhere } from "../../core/lists";
 import { pickWrapped } from "../../core/math";
@@ -156,7 +156,7 @@ function otherMatters({ sim, firstDay, fishing }: TabGame): Matter[] {
   ];
   for (const { name, fav } of sim.civic.members) if (fav) matters.push([`Councillor ${name}`, `Wants ${fav.label}`]);
   for (const { name, wants } of sim.citizens.filter(isPresent)) {
-    if (wants) matters.push([name, `Wants ${wants.qty} ${labelOfItem(wants.item).toLowerCase()}`]);
+    if (wants) matters.push([name, `Wants ${countedItem(wants.qty, wants.item)}`]);
   }
   for (const { title, deadlineDay } of sim.contracts.active.slice(0, 5)) {
     matters.push(["Contract", deadlineDay ? `${title} (due day ${deadlineDay})` : title]);

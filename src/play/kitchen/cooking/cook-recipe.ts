@@ -8,11 +8,11 @@ import { formatWeight } from "../../../core/fish/measures";
 import { canSellFish } from "../../../core/fish/sale";
 import { speciesById } from "../../../core/fish/species";
 import { prizeProduce } from "../../../core/items/cooking";
-import { itemWords, tackleKindOf } from "../../../core/items/labels";
+import { countedItem, oneItem } from "../../../core/items/counted";
+import { tackleKindOf } from "../../../core/items/labels";
 import type { Recipe } from "../../../core/items/recipe-table";
 import type { RecipeLine } from "../../../core/items/recipes";
-import { inputsOf, outputsOf, recipeName, unitsUsed } from "../../../core/items/recipes";
-import { withArticle } from "../../../core/text";
+import { inputsOf, outputsOf, unitsUsed } from "../../../core/items/recipes";
 import { fryDishes } from "../food-looks";
 import type { CraftingGame } from "../kitchen-game";
 import { countNearby, nearbyStations, prizeNearby, takeNearby, usePrizeNearby } from "../nearby";
@@ -95,8 +95,10 @@ function cookPortion(
   cooked: Cooked,
 ): string | null {
   const missing = missingInput(game, nearby, recipe);
-  if (missing)
-    return `Needs ${unitsUsed(recipe, missing)} ${missing === "fish" ? "fish from your cooler" : itemWords(missing)}`;
+  if (missing) {
+    const needed = countedItem(unitsUsed(recipe, missing), missing);
+    return `Needs ${needed}${missing === "fish" ? " from your cooler" : ""}`;
+  }
   const ownStores = nearby.chests.filter((chest) => !chest.home);
   const place = outputPlace(game, ownStores, recipe);
   if (!place) return noRoomText;
@@ -125,9 +127,9 @@ function isFresh(fish: CoolerFish): boolean {
 }
 
 function cookedText(recipe: Recipe, { portions, prizePortions, fish }: Cooked): string {
-  const units = outputsOf(recipe)[0][1] * portions;
-  const name = recipeName(recipe).toLowerCase();
-  let text = `Cooked ${units === 1 ? withArticle(name) : `${units} ${name}`}`;
+  const [[dish, count]] = outputsOf(recipe);
+  const units = count * portions;
+  let text = `Cooked ${units === 1 ? oneItem(dish) : countedItem(units, dish)}`;
   if (prizePortions > 0)
     text += prizePortions === portions ? ", prize quality" : `, ${prizePortions} of them prize quality`;
   if (fish && portions === 1) {

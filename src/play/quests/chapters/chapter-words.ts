@@ -1,6 +1,6 @@
 // What each step of the life chapters asks for: in one line for the card, and at length for the journal and in talk.
 
-import { labelOfItem } from "../../../core/items/registry";
+import { countedItem } from "../../../core/items/counted";
 import { withKeys } from "../words";
 import type { ChapterProgress } from "./chapter-progress";
 import type { ConnectionChapter, ConnectionStep, Trouble } from "./chapter-table";
@@ -25,16 +25,18 @@ function worded(text: StepText, progress: ChapterProgress): string {
   return withKeys(typeof text === "string" ? text : text(progress));
 }
 
-type OrderTerms = { title: string; required: number; item: string; deadline: number; remaining: number };
+type OrderTerms = { title: string; required: string; deadline: number; remaining: string };
 
 /** The terms of Rosa's order, while there is one, and then the rest. */
 function withTerms(terms: (order: OrderTerms) => string, rest: string): StepText {
   return (progress) => {
     const contract = progress.contract();
     if (!contract) return rest;
-    const { title, required, deadlineDay: deadline } = contract;
-    const item = labelOfItem(contract.item ?? "").toLowerCase();
-    return `${terms({ title, required, item, deadline, remaining: Math.max(0, required - contract.progress) })} ${rest}`;
+    const { title, deadlineDay: deadline, progress: sold } = contract;
+    const item = contract.item ?? "";
+    const required = countedItem(contract.required, item);
+    const remaining = countedItem(Math.max(0, contract.required - sold), item);
+    return `${terms({ title, required, deadline, remaining })} ${rest}`;
   };
 }
 
@@ -52,9 +54,9 @@ const actions: Readonly<Record<ConnectionStep, StepText>> = {
   store: "Right-click your own fridge, pantry or chest; deposit one spare edible food. Cook another portion if needed; keep food in your bag.",
   orderRequest: ({ S }) =>
     `Ask Rosa inside Harvest Market, 08:00–18:00, for ${S.done.orderRequest ? "a fresh" : "a small regular"} order. Read her offer before accepting; asking leaves the choice open.`,
-  orderAccept: withTerms(({ required, item, deadline }) => `${required} ${item}, due day ${deadline}.`,
+  orderAccept: withTerms(({ required, deadline }) => `${required}, due day ${deadline}.`,
     "Farm stand ({F}) → Contracts: read Rosa’s offer, then Accept if your budget fits."),
-  orderDeliver: withTerms(({ remaining, item, deadline }) => `${remaining} ${item} remaining; due day ${deadline}.`,
+  orderDeliver: withTerms(({ remaining, deadline }) => `${remaining} remaining; due day ${deadline}.`,
     "Sell at your farm stand ({F}) or Harvest Market to fill Rosa’s order; keep meal and seed reserves."),
   expand: "Hoe and plant another small patch; keep twelve living crop squares growing. Replant harvested rows. Buy needed seeds at your stand ({F}).",
   improve: "Place a sprinkler within two squares of six living crops, or cover a helper’s first paid workday. Supplies and Farmhands: {F}.",
@@ -85,9 +87,9 @@ const descriptions: Readonly<Record<ConnectionStep, StepText>> = {
   store: "Right-click your own fridge, pantry or chest, and move one spare edible food into it. Cook another portion if you used the last. Stored food is kept for cooking and guests; automatic meals come from your bag. Keep one portion there.",
   orderRequest: ({ S }) =>
     `Talk to Rosa inside Harvest Market, 08:00–18:00, and ask for a small regular order. ${S.done.orderRequest ? "Her previous offer has ended, but you can ask for a fresh one. " : ""}Read the offer before you decide: asking does not accept it.`,
-  orderAccept: withTerms(({ title, required, item, deadline }) => `${title}: ${required} ${item}, due day ${deadline}.`,
+  orderAccept: withTerms(({ title, deadline }) => `${title}, due day ${deadline}.`,
     "At the farm stand ({F}), choose Contracts and read Rosa's offer before pressing Accept. Keep food and seed money. The offer may wait until you are ready."),
-  orderDeliver: withTerms(({ remaining, item, deadline }) => `${remaining} ${item} still needed by day ${deadline}.`,
+  orderDeliver: withTerms(({ remaining, deadline }) => `${remaining} still needed by day ${deadline}.`,
     "After accepting, sell the required produce at your stand ({F}) or Harvest Market. That fills the order and pays its bonus. Keep meals and seed money. Contracts shows your progress."),
   expand: "Rosa's order is a reason for one more small patch. Hoe, plant and keep twelve living crop squares growing. Replant harvested rows. Buy only the seeds you need in {F}.",
   improve: "Choose which job to make easier. A sprinkler waters 5×5 squares every six hours, and must stand within two squares of at least six live crops. Or hire a field hand or seller in {F} → Farmhands, and cover their first paid workday. Read the daily wage first.",

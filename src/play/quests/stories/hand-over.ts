@@ -9,7 +9,8 @@ import { formatWeight } from "../../../core/fish/measures";
 import { canSellFish } from "../../../core/fish/sale";
 import { speciesById } from "../../../core/fish/species";
 import { isTackleId, tackleDefs } from "../../../core/fish/tackle";
-import { cookedDishes, labelOfItem, prizeCrops } from "../../../core/items/registry";
+import { countedItem, nounFor, oneItem } from "../../../core/items/counted";
+import { cookedDishes, prizeCrops } from "../../../core/items/registry";
 import { isOneOf } from "../../../core/json";
 import { removeWhere } from "../../../core/lists";
 
@@ -45,7 +46,7 @@ export function takeForNeed(game: HandOverGame, need: QuestNeed): string | null 
   // Prize units are never counted above what is held, so they go first.
   if (prize) game.farm.usePrize(item, n);
   game.farm.take(item, n);
-  return `${n === 1 ? "" : `${n} `}${labelOfItem(item).toLowerCase()}${prize ? ", prize quality" : ""}`;
+  return (n === 1 ? oneItem(item) : countedItem(n, item)) + (prize ? ", prize quality" : "");
 }
 
 export function giveReward(game: HandOverGame, { items = {}, tackle = {}, rod, charm }: QuestGift): string {
@@ -53,12 +54,12 @@ export function giveReward(game: HandOverGame, { items = {}, tackle = {}, rod, c
   const things: string[] = [];
   for (const [item, count] of Object.entries(items)) {
     farm.add(item, count);
-    things.push(`${count} ${labelOfItem(item).toLowerCase()}`);
+    things.push(countedItem(count, item));
   }
   for (const [id, count] of Object.entries(tackle)) {
     if (!isTackleId(id)) continue;
     fishing.giveBait(id, count);
-    things.push(`${count} ${tackleDefs[id].label.toLowerCase()}`);
+    things.push(`${count} ${nounFor(tackleDefs[id].label.toLowerCase(), count)}`);
   }
   if (isOneOf(rodKeys, rod)) things.push(giveRod(game, rod));
   if (charm) {

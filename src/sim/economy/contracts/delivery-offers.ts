@@ -1,5 +1,6 @@
 // Orders for the farm's produce and wares. Each offer looks at its conditions first and only then takes its draws.
 
+import { countedItem } from "../../../core/items/counted";
 import { workshopGoodRows } from "../../../core/items/crafted-goods";
 import { craftedGoodKeys, goodLabel, goodWords } from "../../../core/items/goods";
 import type { ProduceKey } from "../../../core/items/imported-goods";
@@ -59,7 +60,7 @@ export function grocerOffer(ctx: SimContext): Offer | null {
   const why = score > 1.15 ? " while import prices are high" : "";
   return {
     ...delivery(item, qty, supermarket),
-    title: `Deliver ${qty} ${goodWords(item)}`,
+    title: `Deliver ${countedItem(qty, item)}`,
     desc:
       `${cast.grocer.name} wants local ${goodWords(item)} on her shelves${why}. ` +
       "Sell them at the market as usual; the bonus is paid on completion.",
@@ -80,7 +81,7 @@ export function dinerOffer(ctx: SimContext): Offer | null {
   return {
     ...delivery(item, qty, diner),
     title: `${goodLabel(item)} for the diner`,
-    desc: `${cast.diner.name} is planning a ${occasion.name} and needs ${qty} ${goodWords(item)}.`,
+    desc: `${cast.diner.name} is planning a ${occasion.name} and needs ${countedItem(qty, item)}.`,
     deadlineDay: simDay(ctx) + rngE.int(3, 5),
     reward,
     penalty: 0.25 * reward,
@@ -95,7 +96,7 @@ export function foodBankOffer(ctx: SimContext): Offer | null {
   const reward = qty * price(ctx, item) * 0.6 + 40;
   return {
     ...delivery(item, qty, townAsSponsor),
-    title: `Food bank: ${qty} ${goodWords(item)}`,
+    title: `Food bank: ${countedItem(qty, item)}`,
     desc: "Under the Food Security Act the town buys local food for families who cannot afford the shops.",
     deadlineDay: simDay(ctx) + rngE.int(4, 7),
     reward,
@@ -118,7 +119,7 @@ export function craftedOffer(ctx: SimContext): Offer | null {
   const reward = qty * price(ctx, item) * rngE.range(0.35, 0.6) + 25;
   return {
     ...delivery(item, qty, buyer),
-    title: `${qty} ${goodWords(item)} for ${buyer.name}`,
+    title: `${countedItem(qty, item)} for ${buyer.name}`,
     desc:
       `${buyer.name} ${reasonsToOrder[item]}. ` +
       "Make them yourself and sell them at the farm stand; the bonus is paid on completion.",

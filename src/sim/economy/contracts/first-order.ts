@@ -1,7 +1,7 @@
 // The grocer's first small order, which introduces the board. It may be asked for again and again until it is done.
 
 import type { FarmContract, IntroOrderResult } from "../../../api/market";
-import { goodWords } from "../../../core/items/goods";
+import { countedItem } from "../../../core/items/counted";
 import { clamp, numOrZero } from "../../../core/math";
 import { firstWord } from "../../../core/text";
 import { simDay } from "../../../core/time";
@@ -62,7 +62,7 @@ function obstacleTo(ctx: SimContext, grocer: string): string | null {
 
 function firstOrder(ctx: SimContext): Offer {
   const item = cropToOrder(ctx);
-  const goods = `${orderSize} ${goodWords(item)}`;
+  const goods = countedItem(orderSize, item);
   const grocer = firstWord(cast.grocer.name);
   const growthDays = estimateGrowthDays(ctx, item);
   return {

@@ -3,7 +3,7 @@
 import type { CivicGift, CivicGiftReply, CouncillorFavour, FavourView, OpenFavour } from "../../../api/civic";
 import type { Councillor } from "../../../api/politics";
 import type { TopicReply } from "../../../api/talk";
-import { goodsCatalog } from "../../../core/items/goods";
+import { countedItem } from "../../../core/items/counted";
 import { jsonCopy, ownValue } from "../../../core/json";
 import { finiteOr, pickWrapped } from "../../../core/math";
 import { formatQty } from "../../../core/text";
@@ -25,7 +25,7 @@ export function favourText(favour: CouncillorFavour | null): string {
   const { fish, lb = 0, trees, items, item = "", qty } = favour;
   if (fish) return `a ${lb >= 1 ? `${lb} lb` : "fat"} ${ownValue(fishNames, fish) ?? fish}`;
   if (trees) return `${trees} trees planted`;
-  return items ? `${qty} flowers` : `${qty} ${ownValue(goodsCatalog, item)?.label.toLowerCase() ?? item}`;
+  return items ? `${qty} flowers` : countedItem(qty ?? 1, item);
 }
 
 export function favourView(favour: OpenFavour | null): FavourView | null {

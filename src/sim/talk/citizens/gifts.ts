@@ -2,6 +2,7 @@
 
 import type { Citizen } from "../../../api/people";
 import type { GiftReply } from "../../../api/talk";
+import { countedItem } from "../../../core/items/counted";
 import { goodsCatalog, goodWords } from "../../../core/items/goods";
 import { cookedDishes } from "../../../core/items/registry";
 import { finiteOr } from "../../../core/math";
@@ -54,7 +55,7 @@ function receiveGift(ctx: SimContext, citizen: Citizen, item: string, count: num
     citizen.wants = null;
     changeReputation(ctx.S.player, 0.8);
   }
-  addLog(ctx, citizen, `got ${count} ${name} from the farmer`, 1);
+  addLog(ctx, citizen, `got ${countedItem(count, item)} from the farmer`, 1);
 
   const lines = [wished ? pickLine(ctx, wishThanks) : thanks(ctx, citizen, item, prize)];
   if (birthday) {

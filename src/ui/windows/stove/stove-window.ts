@@ -6,7 +6,8 @@ import type { ModalWindow } from "../../../api/hud";
 import type { Nearby, StoveStation } from "../../../api/kitchen";
 import type { SimApi } from "../../../api/sim";
 import { cookPlans, prizeProduce } from "../../../core/items/cooking";
-import { itemWords, tackleKindOf } from "../../../core/items/labels";
+import { countedItem } from "../../../core/items/counted";
+import { tackleKindOf } from "../../../core/items/labels";
 import type { Recipe } from "../../../core/items/recipe-table";
 import type { RecipeLine } from "../../../core/items/recipes";
 import { inputsOf, outputsOf, recipeName, recipes } from "../../../core/items/recipes";
@@ -108,7 +109,7 @@ function ingredientChip({ game: { kitchen }, nearby }: Menu, [item, count]: Reci
   const available = kitchen.availableToCook(nearby, item);
   const prizeReady = prizeProduce.has(item) && kitchen.prizeNearby(nearby, item) >= count;
   const mark = available < count ? " lack" : prizeReady ? " prize" : "";
-  return `<span class="kt-input${mark}">${itemIconMarkup(item)}${count} ${escapeHtml(itemWords(item))} ${styled("mut", `(${formatQty(available)})`)}</span>`;
+  return `<span class="kt-input${mark}">${itemIconMarkup(item)}${escapeHtml(countedItem(count, item))} ${styled("mut", `(${formatQty(available)})`)}</span>`;
 }
 
 function priceCell(market: MarketApi, dish: string): string {

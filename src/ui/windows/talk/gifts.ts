@@ -4,7 +4,7 @@ import type { CivicGiftReply } from "../../../api/civic";
 import type { CoolerFish } from "../../../api/fishing-journal";
 import { formatWeight } from "../../../core/fish/measures";
 import { speciesById } from "../../../core/fish/species";
-import { itemWords } from "../../../core/items/labels";
+import { countedItem, oneItem } from "../../../core/items/counted";
 import { itemDefs } from "../../../core/items/registry";
 import { giftAffinity } from "../../../core/people/regulars";
 import { escapeHtml, formatQty } from "../../../core/text";
@@ -68,7 +68,7 @@ function givePresent(talk: Conversation, cid: number, item: string): void {
   // Before `take`, which drops the marks that the rest of the stack cannot carry.
   const prize = isFood(item) && farm.usePrize(item, qty) > 0;
   farm.take(item, qty);
-  talk.say("you", `Here, ${qty > 1 ? qty : "some"} ${itemWords(item)} for you.`);
+  talk.say("you", `Here, ${qty > 1 ? countedItem(qty, item) : oneItem(item)} for you.`);
   const reply = sim.gift(cid, item, qty, { prize });
   talk.say("them", reply?.lines);
   if (reply) connections.note("gift", { cid, item, qty });
@@ -100,7 +100,7 @@ function giveToCouncillor(talk: Conversation, seat: string, item: string, wanted
   const { farm, sim } = talk.game;
   const qty = portionOf(talk.game, item, wanted);
   if (qty < 1) return;
-  talk.say("you", `Here, ${qty > 1 ? `${qty} ` : ""}${itemWords(item)} for you.`);
+  talk.say("you", `Here, ${qty > 1 ? countedItem(qty, item) : oneItem(item)} for you.`);
   const reply = sim.civicGive(seat, { item, qty });
   talk.say("them", reply.lines);
   if (!reply.refused) farm.take(item, qty);
