@@ -91,6 +91,18 @@ test.each([
   expect(Math.min(...gaps)).toBeGreaterThan(0.8);
 });
 
+test("staff who find every till taken do not stand before the counter", () => {
+  game.sim.skipTo(11);
+  const staff = game.sim.citizens.filter(isResident).slice(0, 9);
+  for (const citizen of staff) Object.assign(citizen, { state: "work", locationId: "supermarket", route: null });
+  const working = vi.spyOn(game.sim, "lifeView").mockReturnValue({ activity: "working" } as never);
+  game.player.spawnAt(...game.sim.placeDoor("supermarket"));
+  settle();
+  working.mockRestore();
+  const keys = staff.map(({ id }) => folk.walk.get(id)?.key.split(":")[0]);
+  expect(keys).toEqual([...Array(3).fill("stand"), ...Array(6).fill("mill")]);
+});
+
 test("a large building is read over many frames, and anew when it is edited meanwhile", () => {
   const survey = new PlaceSurvey(game);
   const readOn = () => {

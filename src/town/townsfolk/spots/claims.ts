@@ -1,13 +1,13 @@
 // No two people take one place in a frame. Whoever comes second gets the nearest like it, stands beside it, or mills about.
 
-import type { Layout, PersonSpot, Position, Seat, Stance } from "../../../api/spots";
+import type { Layout, PersonSpot, Position, Seat, Stance, WorkStand } from "../../../api/spots";
 import type { TownPerson } from "../../../api/town";
 import { planeLength } from "../../../core/geometry";
 import { lowestBy } from "../../../sim/kernel/helpers";
 import type { CrowdState } from "../crowd-state";
 import { isStandable } from "../layouts/standing";
 import { milling, seatSpot } from "./spot-kit";
-import { atStand } from "./work-spot";
+import { atStand, isTill } from "./work-spot";
 
 /** Steps of 0.85 m to the side, and (negative) to the front. */
 // biome-ignore format: table
@@ -49,8 +49,13 @@ function alike(claims: readonly Position[], spot: PersonSpot, at: Stance, lay: L
     return other ? seatSpot(`${spot.key}>${other.x},${other.z}`, other, spot.pose, lay) : null;
   }
   const stand = spot.key.startsWith("stand:") && lay.stands.find((each) => each === at);
-  const other = stand && cheapest(lay.floorOf(lay.stands), (each) => each.at === stand.at && each.unit === stand.unit);
-  return other ? atStand(other, lay) : null;
+  if (!stand) return null;
+  const isLike = ({ at: fixture, unit, behind }: WorkStand) =>
+    fixture === stand.at && unit === stand.unit && (behind || !isTill(stand));
+  const other = cheapest(lay.floorOf(lay.stands), isLike);
+  if (other) return atStand(other, lay);
+  // Before the counter they would hide whoever is at the till.
+  return isTill(stand) ? milling(`mill:${lay.id}`, lay) : null;
 }
 
 function beside(

@@ -47,6 +47,11 @@ export function atStand(stand: WorkStand, lay: Layout): PersonSpot {
   return { key: `stand:${stand.x},${stand.z}`, pose: "stand", lay, go: stand.go, at: stand };
 }
 
+/** At the back of a counter, facing the customers. */
+export function isTill({ at, behind }: WorkStand): boolean {
+  return at === blockIds.counter && behind;
+}
+
 /** The room of an industrialist, which the staff keep out of. */
 export function executiveOffice(placeId: string): HomeInterior | null {
   return placeId === "powerplant" || placeId === "datacenter" ? homeInterior(placeId) : null;
@@ -63,6 +68,6 @@ const staffOf = derived((lay: Layout) => {
     desks: seats.filter((seat) => seat.kind === "chair" && seat.table === blockIds.desk),
     stands,
     serving: stands.filter((stand) => servingBlocks[stand.at]),
-    tills: stands.filter((stand) => stand.at === blockIds.counter && stand.behind),
+    tills: stands.filter(isTill),
   };
 });
