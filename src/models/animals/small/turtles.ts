@@ -116,9 +116,8 @@ function addFlipper(
   };
   const thickness = (u: number, v: number) => 0.04 * (1 - 0.75 * u) * (1 - 0.5 * Math.abs(v - 0.3));
   const clawEdge: SheetPaint = (u, v) => (clawed && v < 0.2 && u > 0.12 ? [shadeColour(pale, 0.85), 0] : null);
-  const first = mesh.count;
-  addThinSheet(mesh, 8, 4, pointAt, thickness, { col: shadeColour(skin, 0.85), ...motion }, clawEdge);
-  recolourTriangles(mesh, first, (_, [, up]) => (up < -0.2 ? repaint(skin, plastron) : null));
+  const colours = { col: shadeColour(skin, 0.85), underside: shadeColour(plastron, 0.85) };
+  addThinSheet(mesh, 8, 4, pointAt, thickness, { ...colours, ...motion }, clawEdge);
 }
 
 const hatchlingColours = { shell: "#23281e", check: "#2f3a28", plastron: "#eee8d0", skin: "#2c3326", chin: "#e6e0c8" };

@@ -35,6 +35,7 @@ const skiffKeys: readonly HullRow[] = [
   [2.36, 0.01, 0.68, 0.005, 0.42, 0.4],
 ];
 
+const ahead: Vec3 = [0, 0, 1];
 const insideGrey = "#c9c4b6";
 const deckWhite = "#e8e6e0";
 const motorBlack = "#2b2d31";
@@ -57,7 +58,9 @@ export function buildSkiff(): ModelMesh {
 
   const open = sections.filter((section) => section.z <= bulkheadZ);
   const paintInside: QuadPaint = (_, point) => fixedFinish(point === 3 || point === 4 ? "#a9a395" : insideGrey);
-  loftGrid(mesh, open.map(insideRow), paintInside, { hint: ([x]) => [-x, 0.4, 0] });
+  const inside = open.map(insideRow);
+  loftGrid(mesh, inside, paintInside, { hint: ([x]) => [-x, 0.4, 0] });
+  addFanCap(mesh, movedAlong(inside[0], 0.02), ahead, insideGrey);
   addFanCap(mesh, movedAlong(rings[open.length - 1], 0.002), aft, insideGrey);
   addForedeck(mesh, sections.slice(open.length - 1));
   addGunwales(mesh, sections);

@@ -14,6 +14,8 @@ import type { SurfaceStyle } from "../../../kit/surfaces";
 export interface SheetStyle extends SurfaceStyle {
   /** The way that its top faces; +y if missing. */
   up?: Vec3;
+  /** The lower side's colour where that differs. */
+  underside?: Colour;
   /** False leaves its edges open. */
   rim?: boolean;
 }
@@ -49,8 +51,12 @@ export function addThinSheet(
     const normal = sheetNormal(placed, u, v, up);
     const half = (typeof thickness === "number" ? thickness : thickness(u, v)) / 2;
     const [colour, slot] = paint?.(u, v) ?? [style.col, style.slot ?? 0];
-    const corner = (offset: number) => ({ point: vecAddScaled(middle, normal, offset), colour, slot });
-    return { top: corner(half), bottom: corner(-half), normal };
+    const below = style.underside ? { colour: style.underside, slot: 0 } : { colour, slot };
+    return {
+      top: { point: vecAddScaled(middle, normal, half), colour, slot },
+      bottom: { point: vecAddScaled(middle, normal, -half), ...below },
+      normal,
+    };
   };
   const grid = listOf(nu + 1, (i) => listOf(nv + 1, (j) => nodeAt(i / nu, j / nv)));
   for (let i = 0; i < nu; i++) {

@@ -1,12 +1,13 @@
 // The northern puffer, wide-eyed and pouting. At rest its spines lie back along the belly; puffed, they stand on end.
 
 import type { Rgb } from "../../../../core/colour";
-import { smoothstep } from "../../../../core/math";
+import { lerp, smoothstep } from "../../../../core/math";
 import { vecAdd, vecAddScaled } from "../../../../core/vec";
+import { listOf } from "../../../kit/outlines";
 import { FishBuilder } from "../../builder";
 import type { SkinPoint } from "../../kit/body";
 import type { ControlPoints } from "../../kit/curves";
-import { sloping } from "../../kit/curves";
+import { profileCurve, sloping } from "../../kit/curves";
 import type { FishBuildOptions } from "../../kit/look";
 import { cellNoise, frac } from "../../kit/noise";
 import { fadeOut, layered, unitSine } from "../../kit/paint";
@@ -37,10 +38,23 @@ export function buildPuffer(options: FishBuildOptions): FishBuilder {
   return fish;
 }
 
+/** A ball from which the snout and the root of the tail stand out. */
 function puffedOutline(): FishOutline {
-  const swollen = (points: ControlPoints, most: number): ControlPoints =>
-    points.map(([z, value]) => [z, value * (1 + most * Math.exp(-(((z - 0.06) / 0.17) ** 2)))]);
-  return { ...outline, w: swollen(outline.w, 0.7), top: swollen(outline.top, 0.55), bot: swollen(outline.bot, 0.95) };
+  const [middle, radius] = [0.04, 0.25];
+  const swollen = (points: ControlPoints, most: number): ControlPoints => {
+    const resting = profileCurve(points);
+    return listOf(21, (step) => {
+      const z = lerp(outline.z0, outline.z1, step / 20);
+      const ball = most * Math.sqrt(Math.max(0, 1 - ((z - middle) / radius) ** 2));
+      return [z, Math.max(resting(z), ball)];
+    });
+  };
+  return {
+    ...outline,
+    w: swollen(outline.w, 0.336),
+    top: swollen(outline.top, 0.297),
+    bot: swollen(outline.bot, 0.437),
+  };
 }
 
 function skin({ ax, y, z, h }: SkinPoint): Rgb {
