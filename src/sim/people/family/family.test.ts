@@ -3,6 +3,7 @@ import type { AgendaEntry } from "../../../api/people";
 import { span } from "../../../core/math";
 import { talkingTown } from "../../talk/test-talk";
 import { markGone } from "../citizens/citizens-state";
+import { tripBetween } from "../days/trips";
 import { familyOp } from "./children";
 import { familyLines } from "./family-lines";
 import { addSkatingToAgenda } from "./skating";
@@ -132,4 +133,9 @@ it("sends walkers on to the rink only while it is open", () => {
   expect(skaters()).toBe(0);
   state.weather.condition = "clear";
   expect(skaters()).toBeGreaterThan(60);
+
+  const evening: AgendaEntry[] = [];
+  for (let tries = 0; tries < 200 && evening.length === 0; tries++) addSkatingToAgenda(ctx, stranger(), evening, 0);
+  const [there, back] = evening.map(({ t }) => t);
+  expect(back - there).toBeGreaterThan(0.9 + tripBetween(state, stranger().homeId, "rink"));
 });
