@@ -182,7 +182,7 @@ export interface GameCommands {
   /** Draws what a field hand carries, in the arms of the figure as it was drawn. */
   drawHandCargo(pose: HandPose, drawn: PersonPlacement): void;
 
-  save(): boolean;
+  save(): void;
   /** True only once the save is durable. */
   saveNow(): Promise<boolean>;
   farmList(): FarmSlot[];

@@ -498,7 +498,7 @@ describe("saving", () => {
   test("an autosave writes the farm of one moment a frame later, and never over a later save", async () => {
     const saves = vi.spyOn(page.files.texts, "set");
     const savedMoney = async () => {
-      await game.saving.durable;
+      await game.saving.last.inFile;
       return saves.mock.calls
         .filter(([key]) => key === slotKey(1))
         .map(([, text]) => JSON.parse(text).sim.player.money);
@@ -524,7 +524,7 @@ describe("saving", () => {
     const autosave = async (money: number) => {
       Object.assign(game, { autosaveT: 0 }).sim.player.money = money;
       page.run(0.1);
-      await game.saving.durable;
+      await game.saving.last.inFile;
       const copies = [page.files.texts, page.storage.texts].map((texts) => JSON.parse(texts.get(slotKey(1)) ?? ""));
       return [...copies.map(({ sim }) => sim.player.money), game.farms.meta[1]?.money];
     };

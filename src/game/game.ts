@@ -45,7 +45,7 @@ export class Game extends GameState implements GameApi {
 
   gatherRecord = () => gatherRecord(this);
   recordText = (savedAt: number) => recordText(this, savedAt);
-  save = (): boolean => save(this);
+  save = () => save(this);
   saveNow = (): Promise<boolean> => saveNow(this);
   farmList = () => farmList(this);
   playFarm = (slot: number) => playFarm(this, slot);

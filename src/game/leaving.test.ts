@@ -111,6 +111,17 @@ test("a page without files whose storage is full asks before it goes", () => {
   expect(unload()).toBe(false);
 });
 
+test("each time the save folder fails anew it is told, and the page asks before it goes", async () => {
+  page.storage.room = 0;
+  for (const readOnly of [false, true, true, false, true]) {
+    page.files.readOnly = readOnly;
+    expect(await game.saveNow()).toBe(!readOnly);
+    expect(unload()).toBe(!readOnly);
+  }
+  const told = "Couldn't save the game: the save folder could not be written. Your last save is kept.";
+  expect(page.messages()).toEqual([told, told]);
+});
+
 test("when the shell does not close after all, the game goes on saving", async () => {
   await game.saveNow();
   const desktop: Partial<DesktopBridge> = { quit: async () => false };

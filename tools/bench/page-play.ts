@@ -52,12 +52,12 @@ export async function timeOuting({ hours, route, settling, frames, frameSeconds 
     Object.assign(player, { health: 100 });
     moveOn();
     const { frameCount } = game;
-    const { durable } = game.saving;
+    const { last } = game.saving;
     const start = performance.now();
     game.testFrames(1, frameSeconds);
     const ms = performance.now() - start;
     if (game.frameCount === frameCount) throw new Error(`The game stands still in the mode "${game.mode}".`);
-    if (frame >= 0 && game.saving.durable === durable && !game.saving.draft) times.push(ms);
+    if (frame >= 0 && game.saving.last === last && !game.saving.draft) times.push(ms);
     // The workers' answers arrive between frames.
     await new Promise((resolve) => {
       port1.onmessage = resolve;
@@ -88,7 +88,7 @@ export async function timeSaves(): Promise<{ times: number[]; characters: number
     game.autosaveT = 0;
     let longest = Math.max(await timeTurn(1), await timeTurn(1));
     let saved = false;
-    void game.saving.durable.then(() => (saved = true));
+    void game.saving.last.inFile?.then(() => (saved = true));
     while (!saved) longest = Math.max(longest, await timeTurn(0));
     times.push(longest);
   }

@@ -21,7 +21,7 @@ export async function playFarm(game: GameContext, slot: number): Promise<boolean
     return false;
   }
   game.farms.last = slot;
-  await writeFarmList(game);
+  await writeFarmList(game).inFile;
   if (game.desktop && !(await settleSaves(game.saveStore))) {
     game.showDesktopError("Could not save the farm list. Retry before switching farms.");
     return false;

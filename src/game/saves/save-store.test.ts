@@ -21,6 +21,7 @@ describe("reading", () => {
     ["page storage is newer", { k: at(3000) }, { k: at(2000) }, at(3000)],
     ["both are as old", { k: at(1, "page") }, { k: at(1, "file") }, at(1, "page")],
     ["the file is missing, though the answer is ok", { k: at(1) }, {}, at(1)],
+    ["the file is missing, and its backup is older than the page's copy", { k: at(2) }, { "k?backup=1": at(1) }, at(2)],
   ])("when %s", async (_case, stored, filed, expected) => {
     expect(await setUp(stored, filed).store.read("k", anything)).toEqual(expected && JSON.parse(expected));
   });
@@ -30,8 +31,15 @@ describe("reading", () => {
     ["a damaged file, beside a good page copy", { k: at(1) }, { k: "null" }],
     ["a backup without its record", { "k.backup": at(1) }, null],
     ["a file backup without its record", {}, { "k?backup=1": at(1) }],
+    ["a page copy from before a missing file's backup", { k: at(1) }, { "k?backup=1": at(2) }],
   ])("throws on %s", async (_case, stored, filed) => {
     await expect(setUp(stored, filed).store.read("k", anything)).rejects.toBeInstanceOf(UnreadableSaveError);
+  });
+
+  test("a page copy alone is not opened when a later save is known of", async () => {
+    const { store } = setUp({ k: at(1) }, {});
+    await expect(store.read("k", anything, { lastSavedAt: 2 })).rejects.toBeInstanceOf(UnreadableSaveError);
+    expect(await store.read("k", anything, { lastSavedAt: 1 })).toMatchObject({ savedAt: 1 });
   });
 
   test("forgives a blocked page storage, but never a file side out of reach", async () => {
@@ -57,7 +65,7 @@ describe("writing", () => {
     const before = { k: at(2), "k.backup": at(1) };
     const { storage, store } = setUp(before);
     storage.room = storage.used;
-    expect(store.write("k", { much: "x".repeat(100) })).toBe(false);
+    expect(store.write("k", { much: "x".repeat(100) })).toEqual({ inPage: false, inFile: null });
     expect(Object.fromEntries(storage.texts)).toEqual(before);
   });
 
@@ -74,7 +82,7 @@ describe("writing", () => {
         return new Response();
       },
     });
-    const results = [[1], [2]].map((value) => store.write("k", value) && store.lastWrite);
+    const results = [[1], [2]].map((value) => store.write("k", value).inFile);
     expect(await Promise.all(results)).toEqual([false, true]);
     expect(seen).toEqual(["[1]", "[2]"]);
   });
@@ -142,13 +150,15 @@ test.each([
 test("page storage is spared a record that it has refused, until the file fails too", async () => {
   const { storage, files, store } = setUp({}, {});
   const offers = vi.spyOn(storage, "setItem");
-  const save = () => store.write("k", at(1)) && store.lastWrite;
+  const save = async () => {
+    const { inPage, inFile } = store.write("k", at(1));
+    return [inPage, await inFile];
+  };
   storage.room = 0;
   await save();
   storage.room = Infinity;
   files.readOnly = true;
   await save();
   expect(offers).toHaveBeenCalledTimes(1);
-  await save();
-  expect(store.localOK).toBe(true);
+  expect(await save()).toEqual([true, false]);
 });

@@ -24,6 +24,14 @@ export interface SaveCopy {
   unavailable: boolean;
 }
 
+/** What helps to tell a record's newest copy. */
+export interface ReadRules<T> {
+  /** For records that have no time of their own. */
+  isLater?: (one: T, other: T) => boolean;
+  /** The latest save that is known of from elsewhere. */
+  lastSavedAt?: number;
+}
+
 export class UnreadableSaveError extends Error {
   constructor(
     readonly key: string,
@@ -31,6 +39,13 @@ export class UnreadableSaveError extends Error {
   ) {
     super("This saved farm could not be read.");
   }
+}
+
+/** What becomes of a text that is to be stored. Page storage answers at once, a file only when it has been written. */
+export interface SaveResult {
+  readonly inPage: boolean;
+  /** Null when no file was asked for. */
+  readonly inFile: Promise<boolean> | null;
 }
 
 export interface SaveStoreOptions {
@@ -52,10 +67,8 @@ export class SaveStore implements PendingSaves {
   readonly launcher: boolean;
   readonly pending = new Map<string, Promise<boolean>>();
   readonly desktopOperations = new Set<Promise<boolean>>();
-  /** Whether the last write became durable. */
-  lastWrite = Promise.resolve(true);
-  /** Whether the last write reached page storage. */
-  localOK = false;
+  /** The last answer of the file side was a failure. A page that is closing cannot wait for the next. */
+  fileFailed = false;
   private readonly now: () => number;
   private lastRecoveryStamp = 0;
   /** By key, the length of the text that page storage had no room for. */
@@ -106,12 +119,11 @@ export class SaveStore implements PendingSaves {
   /**
    * The newest valid copy, or null when nothing was ever saved. Throws rather than fall back to an older state.
    * Of two copies the later save wins, and a file that loses is protected first: the player may have put it there.
-   * A record that has no time of its own brings its own rule, `prefersFile`.
    */
   async read<T>(
     key: string,
     validate: Validator<T>,
-    prefersFile?: (file: T, browser: T) => boolean,
+    { isLater = wasSavedLater, lastSavedAt = 0 }: ReadRules<T> = {},
   ): Promise<T | null> {
     const primaries = await this.copies(key, validate);
     const [browser, file = null] = primaries.map((copy) => copy.value);
@@ -120,35 +132,40 @@ export class SaveStore implements PendingSaves {
     if (primaries.some((copy) => copy.error !== null && !forgiven(copy))) throw new UnreadableSaveError(key, primaries);
 
     if (browser && file) {
-      if (prefersFile) return validate(prefersFile(validate(file), validate(browser)) ? file : browser);
-      if (savedAtOf(file) > savedAtOf(browser)) return validate(file);
+      if (isLater(validate(file), validate(browser))) return validate(file);
       if (primaries[0].raw !== primaries[1].raw) await this.preserveFiles(key);
+      return validate(browser);
     }
-    const only = browser ?? file;
-    if (only) return validate(only);
+    if (file) return validate(file);
+    if (browser && !this.launcher) return validate(browser);
 
     const all = await this.copies(key, validate, true);
+    if (browser) {
+      // Page storage soon has no room for a farm, and its copy then grows old. The missing file was later than its own
+      // backup, so a page copy that is not was made before both.
+      const outdates = ({ source, backup, value, error }: SaveCopy) =>
+        source === "file" && backup && (error !== null || (value && !isLater(validate(browser), validate(value))));
+      if (savedAtOf(browser) < lastSavedAt || all.some(outdates)) throw new UnreadableSaveError(key, all);
+      return validate(browser);
+    }
     const suspect = (copy: SaveCopy) =>
       copy.raw !== null || (copy.error !== null && (copy.source === "file" || !this.launcher));
     if (all.some(suspect)) throw new UnreadableSaveError(key, all);
     return null;
   }
 
-  /** Takes a record or its JSON. With a file side this answers true at once; `lastWrite` then tells whether the file took it. */
-  write(key: string, value: object | string): boolean {
+  /** Takes a record or its JSON. */
+  write(key: string, value: object | string): SaveResult {
     const body = typeof value === "string" ? value : JSON.stringify(value);
-    this.localOK = this.writeInBrowser(key, body);
-    if (!this.launcher) {
-      this.lastWrite = Promise.resolve(this.localOK);
-      return this.localOK;
-    }
-    this.queue(key, () => this.request(key, "", { method: "PUT", body, keepalive: body.length < keepAliveLimit }));
-    return true;
+    const inPage = this.writeInBrowser(key, body);
+    if (!this.launcher) return { inPage, inFile: null };
+    const keepalive = body.length < keepAliveLimit;
+    return { inPage, inFile: this.queue(key, () => this.request(key, "", { method: "PUT", body, keepalive })) };
   }
 
   /**
    * A write that holds up no frame; it needs a file side. Page storage takes a text only in one long stall, and keeps
-   * its older copy, so whoever is answered false still owes the record a `write`.
+   * its older copy, so where the file fails the record still needs a `write`.
    */
   writeUnhurried(key: string, pieces: Iterable<string>): Promise<boolean> {
     return this.queue(key, async () => this.request(key, "", { method: "PUT", body: await collectInTurns(pieces) }));
@@ -190,11 +207,14 @@ export class SaveStore implements PendingSaves {
 
   /** A key's file writes run one after another. */
   private queue(key: string, put: () => Promise<boolean>): Promise<boolean> {
-    this.lastWrite = (this.pending.get(key) ?? Promise.resolve()).then(put).catch(() => false);
-    // Without the file, page storage is the only hope.
-    void this.lastWrite.then((stored) => stored || this.refusedLengths.delete(key));
-    this.pending.set(key, this.lastWrite);
-    return this.lastWrite;
+    const write = (this.pending.get(key) ?? Promise.resolve()).then(put).catch(() => false);
+    void write.then((stored) => {
+      this.fileFailed = !stored;
+      // Without the file, page storage is the only hope.
+      if (!stored) this.refusedLengths.delete(key);
+    });
+    this.pending.set(key, write);
+    return write;
   }
 
   /** Copying megabytes only to have them refused again would hold up every save of a grown town. */
@@ -228,4 +248,8 @@ export class SaveStore implements PendingSaves {
 export function savedAtOf(value: unknown): number {
   const savedAt = typeof value === "object" && value !== null && "savedAt" in value ? value.savedAt : 0;
   return isFiniteNumber(savedAt) ? savedAt : 0;
+}
+
+function wasSavedLater(one: unknown, other: unknown): boolean {
+  return savedAtOf(one) > savedAtOf(other);
 }

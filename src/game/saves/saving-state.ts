@@ -1,14 +1,19 @@
 // How the last save went, and what is under way.
 
+import type { SaveResult } from "./save-store";
+
 /** A gathered farm. Its text is made piece by piece, as it is asked for. */
 export type RecordDraft = (savedAt: number) => Iterable<string>;
 
+/** Of a save that was refused, or whose farm could not be gathered. */
+export const notSaved: SaveResult = { inPage: false, inFile: null };
+
 export class SavingState {
-  /** Whether the last save became durable, and whether it reached page storage. */
-  durable = Promise.resolve(true);
-  reachedBrowser = false;
+  /** The last save answers for all before it. */
+  last = notSaved;
   /** An autosave that was gathered in this frame and waits for the next. */
   draft: { frame: number; text: RecordDraft } | null = null;
+  /** The player knows that the farm cannot be saved. */
   warned = false;
   newFarmPending = false;
   quitPending = false;

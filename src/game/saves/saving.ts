@@ -1,10 +1,11 @@
-// Saving the farm in play. `save` answers at once; `saveNow` answers when the farm is safe from a crash.
+// Saving the farm in play. `save` says where the farm is on its way to; `saveNow` answers when it is safe from a crash.
 
 import type { FarmSummary } from "../../api/save";
 import { settleSaves } from "../../app/page/save-requests";
 import { errorText } from "../../core/text";
 import { autosaveSeconds, type GameContext } from "../state";
-import type { RecordDraft } from "./saving-state";
+import type { SaveResult } from "./save-store";
+import { notSaved, type RecordDraft } from "./saving-state";
 import { defaultFarmName, farmListKey, nextStamp, slotKey } from "./slots";
 
 export type SavingGame = Pick<
@@ -24,96 +25,105 @@ export type SavingGame = Pick<
   | "recordText"
 >;
 
-/**
- * False when it was refused or could not be gathered, or when page storage failed and there is no file side.
- * An autosave brings the `draft` that it has gathered.
- */
-export function save(game: SavingGame, draft?: RecordDraft): boolean {
+/** An autosave brings the `draft` that it has gathered. */
+export function save(game: SavingGame, draft?: RecordDraft): SaveResult {
   game.saving.draft = null;
   if (game._sceneTools.active) {
     game.hud.message("Close Scene tools before saving your farm.", 3, true);
-    return false;
+    return notSaved;
   }
-  if (!game.playing || game.quitting) return false;
+  if (!game.playing || game.quitting) return notSaved;
 
-  const { saveStore, sim } = game;
   game.autosaveT = autosaveSeconds;
   // A second save in the next frame would push the evening's out of the backup.
   game.morningSaveDue = false;
-  const savedAt = nextStamp(game.farms);
-  const { day, seasonName, year } = sim.time;
-  const summary = { savedAt, day, season: seasonName, year, money: Math.round(sim.player.money) };
-  if (draft && saveStore.launcher) {
-    writeUnhurried(game, draft(savedAt), summary);
-    return true;
-  }
-  let text: string;
   try {
-    text = draft ? [...draft(savedAt)].join("") : game.recordText(savedAt);
+    game.saving.last = store(game, draft);
   } catch (error) {
     if (!game.saving.warned) console.error(error);
-    game.saving.durable = Promise.resolve(false);
-    return warnOnce(game, `something went wrong (${errorText(error)})`);
+    warnOnce(game, `something went wrong (${errorText(error)})`);
+    game.saving.last = notSaved;
+    return notSaved;
   }
-  return writeAtOnce(game, text, summary);
+  void tellOutcome(game, game.saving.last);
+  return game.saving.last;
 }
 
-function writeAtOnce(game: SavingGame, text: string, summary: FarmSummary): boolean {
+function store(game: SavingGame, draft?: RecordDraft): SaveResult {
+  const savedAt = nextStamp(game.farms);
+  const { time, player } = game.sim;
+  const summary = {
+    savedAt,
+    day: time.day,
+    season: time.seasonName,
+    year: time.year,
+    money: Math.round(player.money),
+  };
+  if (draft && game.saveStore.launcher) return writeUnhurried(game, draft(savedAt), summary);
+  return writeAtOnce(game, draft ? [...draft(savedAt)].join("") : game.recordText(savedAt), summary);
+}
+
+/** The list tells of a save only once a copy really exists, so without page storage it waits for the file. */
+function writeAtOnce(game: SavingGame, text: string, summary: FarmSummary): SaveResult {
   const { saveStore, saveSlot } = game;
-  const accepted = saveStore.write(slotKey(saveSlot), text);
-  const recordWrite = saveStore.lastWrite;
-  game.saving.reachedBrowser = saveStore.localOK;
-  // The list tells of a save only once a copy really exists, so without page storage it waits for the file.
-  const listWrite = game.saving.reachedBrowser
-    ? noteSave(game, saveSlot, summary)
-    : recordWrite.then((stored) => (stored ? noteSave(game, saveSlot, summary) : warnOnce(game)));
-  game.saving.durable = Promise.all([recordWrite, listWrite]).then(
-    ([stored, listed]) => stored && (listed || !game.desktop),
-  );
-  return accepted;
+  const { inPage, inFile } = saveStore.write(slotKey(saveSlot), text);
+  if (inPage) noteSave(game, saveSlot, summary);
+  else void inFile?.then((stored) => stored && noteSave(game, saveSlot, summary));
+  return { inPage, inFile };
 }
 
-/** To the file alone. Should that fail, an ordinary save follows, which tries page storage too and tells the player. */
-function writeUnhurried(game: SavingGame, text: Iterable<string>, summary: FarmSummary): void {
+/** To the file alone. Should that fail, an ordinary save follows, which tries page storage too. */
+function writeUnhurried(game: SavingGame, text: Iterable<string>, summary: FarmSummary): SaveResult {
   const { saveStore, saveSlot, saving } = game;
-  const durable: Promise<boolean> = saveStore.writeUnhurried(slotKey(saveSlot), text).then(async (stored) => {
+  const inFile = saveStore.writeUnhurried(slotKey(saveSlot), text).then(async (stored) => {
     // A later save answers for the farm and for its entry in the list.
-    if (saving.durable !== durable) return stored;
-    if (stored) return (await noteSave(game, saveSlot, summary)) || !game.desktop;
-    return save(game) && saving.durable;
+    if (saving.last !== result) return stored;
+    if (!stored) return (await save(game).inFile) === true;
+    noteSave(game, saveSlot, summary);
+    return true;
   });
-  saving.durable = durable;
-  saving.reachedBrowser = false;
+  const result: SaveResult = { inPage: false, inFile };
+  return result;
 }
 
 export async function saveNow(game: SavingGame): Promise<boolean> {
-  const accepted = save(game);
-  if (!accepted || !game.saveStore.launcher) return accepted;
-  const { reachedBrowser } = game.saving;
-  const durable = await game.saving.durable;
-  return game.desktop ? durable && (await settleSaves(game.saveStore)) : durable || reachedBrowser;
+  const kept = await isKept(game, save(game));
+  return kept && (!game.desktop || settleSaves(game.saveStore));
 }
 
 /** A plain page's last moment. When the farm cannot be saved, the browser asks the player before it leaves. */
 export function saveOnUnload(game: SavingGame, event: Event): void {
-  if (game.playing && !game.quitting && !save(game)) event.preventDefault();
+  if (!game.playing || game.quitting) return;
+  const { inPage, inFile } = save(game);
+  // The file can no longer answer in time, so its last answer has to do.
+  if (!inPage && (!inFile || game.saveStore.fileFailed)) event.preventDefault();
 }
 
-export function writeFarmList(game: Pick<GameContext, "saveStore" | "farms">): Promise<boolean> {
-  game.saveStore.write(farmListKey, game.farms);
-  return game.saveStore.lastWrite;
+export function writeFarmList(game: Pick<GameContext, "saveStore" | "farms">): SaveResult {
+  return game.saveStore.write(farmListKey, game.farms);
 }
 
-function noteSave(game: SavingGame, slot: number, summary: FarmSummary): Promise<boolean> {
+function noteSave(game: SavingGame, slot: number, summary: FarmSummary): SaveResult {
   game.farms.meta[slot] = { name: defaultFarmName(slot), ...game.farms.meta[slot], ...summary };
   if (slot === game.saveSlot) game.farms.last = slot;
   return writeFarmList(game);
 }
 
-function warnOnce(game: SavingGame, reason = "the browser is out of room"): false {
-  if (!game.saving.warned) {
-    game.hud.message(`Couldn't save the game: ${reason}. Your last save is kept.`, 6);
-  }
-  game.saving.warned = true;
-  return false;
+/** In the window only a file counts: its page storage is out of any other browser's reach. */
+async function isKept(game: SavingGame, { inPage, inFile }: SaveResult): Promise<boolean> {
+  return (await inFile) === true || (inPage && !game.desktop);
+}
+
+/** The last save answers for all before it. */
+async function tellOutcome(game: SavingGame, result: SaveResult): Promise<void> {
+  const kept = await isKept(game, result);
+  if (result !== game.saving.last) return;
+  if (kept) game.saving.warned = false;
+  else warnOnce(game, game.saveStore.launcher ? "the save folder could not be written" : "the browser is out of room");
+}
+
+/** Once, until a save works again. */
+function warnOnce({ hud, saving }: SavingGame, reason: string): void {
+  if (!saving.warned) hud.message(`Couldn't save the game: ${reason}. Your last save is kept.`, 6);
+  saving.warned = true;
 }

@@ -1,6 +1,6 @@
 // The four farm slots: their keys and names, and what makes a stored farm or farm list acceptable.
 
-import type { FarmList, SaveRecord } from "../../api/save";
+import type { FarmList, FarmSummary, SaveRecord } from "../../api/save";
 import { isFiniteNumber, isRecord } from "../../core/json";
 import { finiteOr } from "../../core/math";
 import { type SaveStore, savedAtOf } from "./save-store";
@@ -28,13 +28,14 @@ export function tidyFarmName(typed: string): string {
   return typed.trim().slice(0, longestFarmName);
 }
 
-export function readFarm(store: SaveStore, slot: number): Promise<SaveRecord | null> {
-  return store.read(slotKey(slot), validateSaveRecord);
+/** `listed` is what the list of farms remembers of it. */
+export function readFarm(store: SaveStore, slot: number, listed?: FarmSummary): Promise<SaveRecord | null> {
+  return store.read(slotKey(slot), validateSaveRecord, { lastSavedAt: savedAtOf(listed) });
 }
 
 /** The list has no time of its own, and a rename changes none: on a tie the file wins, which is never too full. */
 export function readFarmList(store: SaveStore): Promise<FarmList | null> {
-  return store.read(farmListKey, validateFarmList, (file, browser) => lastStamp(file) >= lastStamp(browser));
+  return store.read(farmListKey, validateFarmList, { isLater: (one, other) => lastStamp(one) >= lastStamp(other) });
 }
 
 /** The time for a save or a deletion: later than all before it, also when the computer's clock was set back. */

@@ -135,7 +135,7 @@ async function findFarm(game: GameContext, switchedTo: number | null): Promise<C
   game.farms = (await readFarmList(saveStore).catch((error) => recoverFarmList(saveStore, error))) ?? game.farms;
   await reconcileFarmList(saveStore, game.farms);
   const slot = clamp(switchedTo ?? slotNumber(game.farms.last) ?? 1, 1, farmSlots.length);
-  return readFarm(saveStore, slot).then(
+  return readFarm(saveStore, slot, game.farms.meta[slot]).then(
     (value) => ({ slot, value }),
     (error) => recoverSave(saveStore, game.farms, slot, error),
   );
