@@ -2,6 +2,7 @@
 // What the town digs in play must be there again after a load, though not all of it is saved.
 
 import { beforeAll, expect, test } from "vitest";
+import type { LotState } from "../../api/growth";
 import { blockIds } from "../../core/blocks/registry";
 import { coalMine, mineralPit } from "../../core/valley/layout";
 import type { Sim } from "../../sim/assembly/make-api";
@@ -50,6 +51,23 @@ test("the old mine's spill, which a load lays last, does not bury the farmer", a
   game.sim.step(0.25);
   await saveAndLoad();
   expect([game.player.collides(...standing), game.player.collides(...game.player.pos)]).toEqual([true, false]);
+});
+
+test("a building that the player refits for the same use stands all the while, and opens as it was", async () => {
+  const sync = (change: Partial<LotState>) => {
+    Object.assign(game.sim.lots.sh_hotel1, change);
+    syncGrowth(game, true);
+    return Buffer.from(game.world.data);
+  };
+  const open = sync({});
+  const shut = sync({ status: "closed" });
+  expect(blockChanges(open, game.world)).not.toEqual([]);
+  sync({ status: "approved", builder: "player", progress: 0 });
+  await saveAndLoad();
+  sync({ status: "building", progress: 0.6 });
+  expect(blockChanges(shut, game.world)).toEqual([]);
+  sync({ status: "built", progress: 1 });
+  expect(blockChanges(open, game.world)).toEqual([]);
 });
 
 function saveAndLoad(): Promise<void> {

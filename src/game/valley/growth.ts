@@ -88,12 +88,15 @@ function stampLot(game: GrowingGame, lot: LotDef, state: LotState): boolean {
   const quarter = status === "building" ? Math.floor(progress * 4) : 0;
   const signature = [status, use, quarter, ...(filling?.signature ?? [])].join("|");
   const before = gstate.lots[lot.id] ?? "";
-  if (signature === before) return false;
+  const [statusBefore, useBefore] = before.split("|");
+  const reopens = isShut(statusBefore) && useBefore === use;
+  const refitted = reopens && state.builder === "player" && (status === "approved" || status === "building");
+  // Behind its boards a building is painted and stocked, and then opens as it was.
+  if (signature === before || refitted) return false;
   gstate.lots[lot.id] = signature;
   if (status === "empty" || status === "proposed") return false;
 
-  const [statusBefore, useBefore] = before.split("|");
-  if (status === "built" && isShut(statusBefore) && useBefore === use) {
+  if (status === "built" && reopens) {
     reopenBuilding(world, lot);
   } else {
     buildLot(world, lot.id, status, use, progress, game.seed, filling?.extras);

@@ -33,7 +33,8 @@ export function buildProgressDaily(ctx: SimContext): void {
     if (lot.status === "approved") {
       activateRoad(ctx, plan.area);
       setLotStatus(ctx, plan.id, "building");
-      clearLotSite(ctx, plan, plan.zone === "ind" ? 0.9 : 0.75);
+      // The player only refits what stands there.
+      if (lot.builder !== "player") clearLotSite(ctx, plan, plan.zone === "ind" ? 0.9 : 0.75);
     } else if (lot.status === "building") {
       const step = pace / Math.max(2, lot.buildDays ?? 6);
       lot.progress = Math.min(1, lot.progress + step);

@@ -64,6 +64,14 @@ describe("construction", () => {
   });
 });
 
+it("fells nothing around a building that the player only refits", () => {
+  const { ctx, state } = testTown();
+  const trees = state.trees.count.slice();
+  setLotStatus(ctx, "lf_2", "approved", { ...businessSite("lf_2", "hardware", "Nails", "You"), builder: "player" });
+  stepsUntilBuilt(ctx, "lf_2");
+  expect([state.growth.cleared, state.trees.count]).toEqual([[], trees]);
+});
+
 describe("newcomers", () => {
   it.each([
     [0.2, "normal", 0.05],
