@@ -124,4 +124,5 @@ export interface StormApi extends Updated {
 export interface TownSoundsApi extends Updated {
   /** Where a point lies for the ear, ready to be spread into a sound's options. */
   where(x: number, z: number): { dist: number; pan: number };
+  release(): void;
 }

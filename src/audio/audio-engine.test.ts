@@ -33,6 +33,19 @@ describe("named sounds", () => {
     expect(sources).toHaveLength(8);
   });
 
+  it("makes each sound once a frame, and no news beside an alarm", () => {
+    const { audio, sources, endFrame } = createTestAudio();
+    const heardIn = (frame: SoundName[]) => {
+      sources.length = 0;
+      for (const name of frame) audio.play(name);
+      endFrame();
+      return sources.length;
+    };
+    const [news, alarm] = [heardIn(["news"]), heardIn(["alarm"])];
+    expect([heardIn(["news", "news", "news"]), heardIn(["news", "alarm", "news"])]).toEqual([news, alarm]);
+    expect(news * alarm).toBeGreaterThan(0);
+  });
+
   it("lets far thunder come late, without a crack, and roll to its end", () => {
     const { audio, sources } = createTestAudio();
     audio.play("thunder", { dist: 2000 });

@@ -15,6 +15,8 @@ import { playNamed } from "./sounds/named-sounds";
 export interface AudioPlatform {
   /** Null where there is no audio. */
   createContext(): (BaseAudioContext & { resume(): Promise<void> }) | null;
+  /** Runs work as soon as the present frame has told all. */
+  afterFrame(work: () => void): void;
   /** Runs work once the present press has been answered. */
   later(work: () => void): void;
   every(milliseconds: number, work: () => void): void;
@@ -22,6 +24,7 @@ export interface AudioPlatform {
 
 const pagePlatform: AudioPlatform = {
   createContext: () => (typeof AudioContext === "function" ? new AudioContext() : null),
+  afterFrame: (work) => queueMicrotask(work),
   later: (work) => void setTimeout(work, musicTickMs),
   every: (milliseconds, work) => void setInterval(work, milliseconds),
 };
@@ -38,6 +41,8 @@ export class AudioEngine implements AudioApi {
   fxVol = 1;
   ambVol = 1;
   mooTimer = 8;
+  /** The names asked for since the frame began. */
+  private readonly askedFor = new Set<SoundName>();
   /** What the latest frame told; the music goes by it, also while no frame runs. */
   private lastState: MusicScene = summerEvening;
 
@@ -114,8 +119,19 @@ export class AudioEngine implements AudioApi {
     this.eng.steer(on, Math.abs(finiteOr(speed)), finiteOr(throttle));
   }
 
+  /** However many callers ask for a sound within one frame, it sounds once; and news keeps quiet beside an alarm. */
   play(name: SoundName, options: SoundOptions = {}): void {
-    if (this.running) playNamed(this.running, name, options);
+    const { running, askedFor } = this;
+    if (!running || askedFor.has(name)) return;
+    askedFor.add(name);
+    if (name !== "news") playNamed(running, name, options);
+    if (askedFor.size === 1) this.platform.afterFrame(() => this.endFrame());
+  }
+
+  private endFrame(): void {
+    const { running, askedFor } = this;
+    if (running && askedFor.has("news") && !askedFor.has("alarm")) playNamed(running, "news", {});
+    askedFor.clear();
   }
 
   bird(): void {

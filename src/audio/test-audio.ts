@@ -69,8 +69,12 @@ export function createTestAudio() {
     createBuffer: (_: number, length: number) => ({ getChannelData: () => new Float32Array(length) }),
   };
   let tick = () => {};
+  let endFrame = () => {};
   const audio = new AudioEngine({
     createContext: () => ctx as unknown as AudioContext,
+    afterFrame(work) {
+      endFrame = work;
+    },
     later: (work) => work(),
     every(_, work) {
       tick = work;
@@ -86,7 +90,7 @@ export function createTestAudio() {
       tick();
     }
   }
-  return { audio, ctx, sources, wait };
+  return { audio, ctx, sources, wait, endFrame: () => endFrame() };
 }
 
 export function targetOf(param: unknown): number {

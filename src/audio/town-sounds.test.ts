@@ -39,6 +39,15 @@ it.each([
   expect(heard("bell")).toMatchObject(strokes.map((n) => ({ n, dist: 10, pan: 0.9 })));
 });
 
+it("strikes an hour once in each valley", () => {
+  const { game, town, heard } = besideTheTownHall();
+  game.sim.time = timeAt(8);
+  for (const frame of [1, 2]) town.update(0.01 * frame);
+  town.release();
+  town.update(0.01);
+  expect(heard("bell")).toHaveLength(2);
+});
+
 it("sounds a car once as it comes close, and not a second one right after it", () => {
   const { game, town, heard } = besideTheTownHall();
   for (const distance of [20, 8, 12, 8, 5, 3, 20, 8]) {

@@ -50,6 +50,12 @@ export class TownSounds implements TownSoundsApi {
     private readonly audio: Pick<AudioEngine, "running" | "play">,
   ) {}
 
+  /** Another valley's bell has not struck yet. */
+  release(): void {
+    this.struck = -1;
+    this.peal = -1;
+  }
+
   where(x: number, z: number): { dist: number; pan: number } {
     const { pos, yaw } = this.game.player;
     const dx = x - pos[0];

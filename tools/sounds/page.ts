@@ -45,7 +45,8 @@ function record(take: Take, notes: PlayedNote[]): Promise<AudioBuffer> {
   const ctx = new OfflineAudioContext(2, take.seconds * sampleRate, sampleRate);
   // Such a graph counts as suspended whenever a script can touch it, and the engine plays only on a running one.
   Object.defineProperty(ctx, "state", { value: "running" });
-  const audio = new AudioEngine({ createContext: () => ctx, later: (work) => work(), every() {} });
+  const atOnce = (work: () => void) => work();
+  const audio = new AudioEngine({ createContext: () => ctx, afterFrame: atOnce, later: atOnce, every() {} });
   audio.setVolume(1);
   audio.setMix(1, 1, 1);
   audio.start();

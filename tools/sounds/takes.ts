@@ -55,7 +55,7 @@ export function listTakes(): Map<string, Take> {
   const running = (name: string, seconds: number, play: Take["play"]) => takes.set(name, { seconds, play, runs: true });
 
   for (const name of Object.keys(namedSounds) as SoundName[]) once(name, 10, (audio) => audio.play(name, { dist: 1 }));
-  once("bell_noon", 33, (audio) => audio.play("bell", { dist: 1, n: 12 }));
+  once("bell_noon", 19, (audio) => audio.play("bell", { dist: 1, n: 12 }));
   once("bell_peal", 17, (audio) => audio.play("bell", { dist: 1, n: 14, peal: true }));
   for (const [name, sing] of Object.entries(birdSongs)) once(`call_${name}`, 2, (_, graph) => sing(new Cue(graph).amb));
   once("call_frog", 1, (_, graph) => frogCall(graph));

@@ -31,7 +31,8 @@ export const townAndSkySounds = {
   bell({ amb }, options) {
     const { vol = 1, n = 1, peal } = options;
     const level = distanceGain(options, 0.08, 0.006, 100) * vol;
-    amb.panned(clampPan(options)).repeat(n, peal ? 0.85 : 2.4, (stroke, k) => {
+    // Noon's twelve strokes must be over well before the game's next hour, half a minute on.
+    amb.panned(clampPan(options)).repeat(n, peal ? 0.85 : 1.2, (stroke, k) => {
       const hz = !peal ? 220 : k % 2 ? 330 : 262;
       for (const [ratio, share, seconds] of bellPartials) stroke.tone("sine", hz * ratio, seconds, level * share);
       stroke.noise("bandpass", 2400, 2, 0.04, 0.4 * level);

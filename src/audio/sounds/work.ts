@@ -37,8 +37,8 @@ export const workSounds = {
   milk: (cue) => cue.noise("bandpass", [1400, 700], 2, 0.25, 0.12),
 
   wood_chop(cue, { vol = 1 }) {
-    cue.noise("bandpass", randomIn(900, 1200), 1.4, 0.07, 0.3 * vol, "brown");
-    cue.tone("triangle", [180, 120], 0.06, 0.06 * vol);
+    cue.noise("bandpass", randomIn(900, 1200), 1.4, 0.07, 1.2 * vol, "brown");
+    cue.tone("triangle", [180, 120], 0.06, 0.24 * vol);
   },
   dig(cue, { vol = 1 }) {
     cue.noise("lowpass", randomIn(1400, 2000), 0.9, 0.08, 0.22 * vol);

@@ -111,6 +111,7 @@ export function releaseValley(game: GameContext): void {
   game.overlays.release();
   game.figures.release();
   game.yardLife.release();
+  game.townSounds.release();
   game.particles.clear();
   game.particles.landAt = null;
   game.renderer.lakeRipples = null;

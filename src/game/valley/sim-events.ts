@@ -71,11 +71,11 @@ function announceOpening({ hud }: GameContext, { id, status, use, name }: SimEve
   });
 }
 
-function onNews({ mode, hud, audio }: GameContext, news: SimEvents["news"]): void {
+function onNews({ mode, hud, audio, sleeping }: GameContext, news: SimEvents["news"]): void {
   if (mode !== "farmer" && mode !== "paused") return;
   if (news.severity < 1 && news.category !== "weather" && news.category !== "farm") return;
   hud.toast(news);
-  audio.play(news.severity >= 3 ? "alarm" : "news");
+  if (!sleeping) audio.play(news.severity >= 3 ? "alarm" : "news");
 }
 
 function onContract({ connections, hud }: GameContext, event: SimEvents["contract"]): void {
@@ -124,6 +124,7 @@ function farmNotice(game: GameContext, notice: NoticeInput): void {
 const romanceNotices: Partial<Record<RomanceEvent["kind"], [headline: string, body: string]>> = {
   stood_up: ["waited for you", "You missed your date. They waited a long while before going home."],
   supper_missed: ["came for supper", "They sat at your kitchen table a good while, then walked home hungry."],
+  called_off: ["is in the clinic", "What you had planned for today is off. Ask again when they are better."],
   cooled: ["has stopped waiting", "It has been too long. They've decided the two of you are just friends."],
   moved_in: [
     "is moving in",

@@ -53,7 +53,7 @@ function puffedOutline(): FishOutline {
     ...outline,
     w: swollen(outline.w, 0.336),
     top: swollen(outline.top, 0.297),
-    bot: swollen(outline.bot, 0.437),
+    bot: swollen(outline.bot, 0.438),
   };
 }
 
