@@ -130,7 +130,7 @@ export type NamingResult = { ok: true; name: string } | { ok: false };
 export type RomanceEvent = { cid: number; name: string } & (
   | { kind: "date"; n: number; bill: number }
   | { kind: "planned"; when: string; place: string }
-  | { kind: "moved_in" | "split" | "moved_out" | "stood_up" | "cooled" | "supper_missed" }
+  | { kind: "moved_in" | "split" | "moved_out" | "stood_up" | "cooled" | "supper_missed" | "called_off" }
 );
 
 export type FamilyEvent = { cid: number; name: string } & (

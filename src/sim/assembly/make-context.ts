@@ -29,6 +29,7 @@ import { aqiAt, townAqi } from "../nature/air/sampling";
 import { addEmission } from "../nature/air/sources";
 import { windLerp } from "../nature/weather/weather-view";
 import { addLog } from "../people/citizens/life-log";
+import { callOffToday } from "../people/days/called-off";
 import { forEachCar } from "../people/days/trips";
 import { cemeteryAfterVote } from "../people/demography/cemetery";
 import { onDeath } from "../people/demography/estates";
@@ -168,6 +169,7 @@ function admitToHospital(ctx: SimContext, citizen: Citizen): void {
   let complaint = weather.heatwave ? " with heat exhaustion" : "";
   if ((citizen.lastAqi ?? 0) > 120) complaint = " with breathing problems";
   addLog(ctx, citizen, `was admitted to Dazediraz Clinic${complaint}`, 3);
+  callOffToday(ctx, citizen);
 }
 
 function afterVote(ctx: SimContext, bill: Bill, passed: boolean): boolean {

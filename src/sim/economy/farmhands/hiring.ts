@@ -6,6 +6,7 @@ import { clamp, roundTo } from "../../../core/math";
 import { moneyText } from "../../../core/text";
 import type { SimContext } from "../../kernel/context";
 import { pushCapped } from "../../kernel/helpers";
+import { clearPlan } from "../../people/citizens/agenda";
 import { changeMood, citizenById, retirementAge } from "../../people/citizens/citizens-state";
 import { addLog } from "../../people/citizens/life-log";
 import { farmhandApplicants, handOf, worksOnFarm } from "./crew";
@@ -64,7 +65,7 @@ export function removeFarmhand(ctx: SimContext, hand: Farmhand, why: string, sil
     citizen.workId = null;
     citizen.wage = 0;
     citizen.role = citizen.age >= retirementAge ? "retired" : "unemployed";
-    citizen.agenda = [];
+    clearPlan(citizen);
     addLog(ctx, citizen, why, 2);
   }
   if (!silent) ctx.emit("farmhand", { name, why });
@@ -76,9 +77,10 @@ function takeOn(ctx: SimContext, citizen: Citizen, role: FarmhandRole, { ask, sk
   const title = farmhandRoles[role];
   // biome-ignore format: table
   const job: Partial<Citizen> = {
-    workId: "farm", role: title, wage: ask, hiredDay: day, unemployedDays: 0, shift: "day", agenda: [], temp: false,
+    workId: "farm", role: title, wage: ask, hiredDay: day, unemployedDays: 0, shift: "day", temp: false,
   };
   Object.assign(citizen, job);
+  clearPlan(citizen);
   const reliability = roundTo(clamp(0.75 + 0.2 * citizen.mood + 0.1 * skill, 0.6, 0.98), 2);
   // biome-ignore format: table
   farmhands.hands.push({

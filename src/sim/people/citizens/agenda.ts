@@ -35,14 +35,27 @@ export function stepHome(citizen: Citizen, t: number): AgendaEntry {
 
 /** Calls somebody to a meeting or a protest at a game hour. It replaces the rest of their day. */
 export function sendToGathering(citizen: Citizen, t: number, dest: string, activity: string): void {
-  if (!isResident(citizen) || citizen.state === "hospital" || citizen.age < 16 || isExpectedByPlayer(citizen)) return;
+  if (!isResident(citizen) || citizen.state === "hospital" || citizen.age < 16 || isExpected(citizen)) return;
   dropSteps(citizen.agenda, (step) => step.t >= t - 0.5);
   citizen.agenda.push({ t, dest, state: "leisure", activity }, stepHome(citizen, t + 1.6));
 }
 
-/** The player would be blamed for a date, a supper or a wedding that a meeting had called them away from. */
-function isExpectedByPlayer(citizen: Citizen): boolean {
-  return [citizen.dest ?? citizen, ...citizen.agenda].some(
-    ({ activity }) => activity === "date" || activity === "supper" || activity === "wedding",
-  );
+/** Nothing else calls somebody away from their own wedding, or from the player, who would be blamed for it. */
+export function isExpected(citizen: Citizen): boolean {
+  return [citizen.dest ?? citizen, ...citizen.agenda].some(isAppointment);
+}
+
+/** A new job, or the loss of one, makes an end of the day's plan, but not of what others expect. */
+export function clearPlan(citizen: Citizen): void {
+  let expected = isAppointment(citizen.dest ?? citizen);
+  citizen.agenda = citizen.agenda.flatMap((step) => {
+    const wayHome = expected;
+    expected = isAppointment(step);
+    if (expected) return step;
+    return wayHome ? stepHome(citizen, step.t) : [];
+  });
+}
+
+function isAppointment({ activity }: { activity?: string | null }): boolean {
+  return activity === "date" || activity === "supper" || activity === "wedding" || activity === "twed_couple";
 }

@@ -9,6 +9,7 @@ import { nightShiftWorkplaces } from "../../economy/firms/core-firm-table";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { randomName } from "../names";
+import { clearPlan } from "./agenda";
 import { changeMood, isResident, isWorkingAge, markGone } from "./citizens-state";
 import { coreJobTitles, heavyIndustry, jobTitlesByUse, skillThresholds } from "./job-tables";
 import { addLog } from "./life-log";
@@ -33,7 +34,7 @@ export function hire(ctx: SimContext, citizen: Citizen, workId: string, options:
   citizen.unemployedDays = 0;
   citizen.temp = temp;
   citizen.shift = nightShiftWorkplaces.has(workId) && !temp && ctx.rngE.chance(0.22) ? "night" : "day";
-  citizen.agenda = [];
+  clearPlan(citizen);
   employer.employees++;
   if (!silent) addLog(ctx, citizen, `started as ${withArticle(citizen.role)} at ${employer.name}`);
 }
@@ -45,7 +46,7 @@ export function layOff(ctx: SimContext, citizen: Citizen, reason = "laid off"): 
   citizen.temp = false;
   citizen.role = joblessRole(citizen.age);
   citizen.unemployedDays = 0;
-  citizen.agenda = [];
+  clearPlan(citizen);
   if (citizen.commuter) {
     markGone(citizen, ctx.time().day);
     return;

@@ -5,7 +5,7 @@ import type { AgendaEntry, Citizen } from "../../../api/people";
 import { midnightOf } from "../../../core/time";
 import { openShopLots, openVenueLots, schoolBuilt } from "../../economy/lots/lot-lookups";
 import type { SimContext } from "../../kernel/context";
-import { byTime, stepHome } from "../citizens/agenda";
+import { byTime, isExpected, stepHome } from "../citizens/agenda";
 import { isAtHome, isPresent } from "../citizens/citizens-state";
 import { worksNights } from "../citizens/hours";
 import { addSkatingToAgenda } from "../family/skating";
@@ -13,6 +13,7 @@ import { addWeddingToAgenda } from "../family/wedding-guests";
 import { addRegularOutings } from "../regulars/outings";
 import { socialPlan, spliceSocial } from "../social/social-plan";
 import { addSupperToAgenda } from "../supper/supper-plan";
+import { callOffToday } from "./called-off";
 import type { DayAhead } from "./routines";
 import { planRoutine } from "./routines";
 import { spliceTownEvents } from "./town-events";
@@ -30,7 +31,10 @@ function planCitizenDay(ctx: SimContext, citizen: Citizen, today = dayAhead(ctx)
   const badDay = findsDayBad(ctx);
   const agenda: AgendaEntry[] = [];
   citizen.agenda = agenda;
-  if (citizen.state === "hospital") return;
+  if ((citizen.dest ?? citizen).state === "hospital") {
+    callOffToday(ctx, citizen);
+    return;
+  }
 
   const { day, start, condition, venues, shops, hasSchool } = today;
   if (!isFarmToddler(citizen)) {
@@ -40,8 +44,10 @@ function planCitizenDay(ctx: SimContext, citizen: Citizen, today = dayAhead(ctx)
       if (citizen.regular) addRegularOutings(ctx, citizen, agenda, start);
       addSupperToAgenda(ctx, citizen, agenda, start);
     }
-    spliceSocial(ctx, social, citizen, agenda);
-    spliceTownEvents(ctx, citizen, agenda, start);
+    if (!isExpected(citizen)) {
+      spliceSocial(ctx, social, citizen, agenda);
+      if (!social.wed.has(citizen.id)) spliceTownEvents(ctx, citizen, agenda, start);
+    }
   }
   addWeddingToAgenda(ctx, citizen, agenda, start);
   agenda.sort(byTime);

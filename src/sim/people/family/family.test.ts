@@ -3,6 +3,7 @@ import type { AgendaEntry } from "../../../api/people";
 import { span } from "../../../core/math";
 import { talkingTown } from "../../talk/test-talk";
 import { markGone } from "../citizens/citizens-state";
+import { planCitizenDays } from "../days/plan-day";
 import { tripBetween } from "../days/trips";
 import { familyOp } from "./children";
 import { familyLines } from "./family-lines";
@@ -63,6 +64,17 @@ describe("the wedding", () => {
     expect([sim.family.engaged, sim.family.wedding, heard()]).toEqual([null, null, told]);
     expect(iris.relation).toBeCloseTo(dead ? 1 : 0.8);
   });
+});
+
+it("calls a wedding off, and jilts nobody, when the day begins in the clinic", () => {
+  const { sim, ctx, iris, setClock, closeDay, heard, topicIds } = engaged();
+  setClock(13);
+  iris.state = "hospital";
+  iris.rom.seen = 13;
+  planCitizenDays(ctx);
+  closeDay(14);
+  expect([sim.family.engaged, sim.family.wedding, heard().at(-1)]).toEqual([null, null, "called_off"]);
+  expect([iris.relation, topicIds(iris).includes("fam:propose")]).toEqual([1, true]);
 });
 
 describe("a child", () => {

@@ -86,6 +86,17 @@ describe("a date", () => {
   });
 });
 
+it("blames nobody for what a stay in the clinic has called off", () => {
+  const { sim, ctx, state, suitor, closeDay, heard } = talkingTown();
+  const [nell, june] = [suitor("nell", 0.6), suitor("june", 0.6)];
+  sim.talkTopic(nell.id, "rom:ask");
+  sim.talkTopic(june.id, "sup:ask");
+  for (const patient of [nell, june]) ctx.onHospital(patient);
+  closeDay(2);
+  expect([nell.relation, june.relation, nell.rom.date, state.supper]).toEqual([0.6, 0.6, null, null]);
+  expect(heard().slice(-2)).toEqual(["called_off", "called_off"]);
+});
+
 describe("a partner", () => {
   function livingWith(key: "theo" | "wren") {
     const town = talkingTown();

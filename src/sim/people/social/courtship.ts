@@ -37,6 +37,7 @@ export function advanceCouples(ctx: SimContext, townspeople: ReadonlyMap<number,
     } else if (citizen.id < beau.id) {
       if (citizen.beauStage === "dating") advanceDating(ctx, [citizen, beau]);
       else if (day > (citizen.wedDay ?? day)) marry(ctx, [citizen, beau], households);
+      else if (day === citizen.wedDay) considerPuttingOff(ctx.S, [citizen, beau], day);
     }
   }
 }
@@ -117,6 +118,14 @@ function firstFreeSaturday(state: SimState, earliest: number): number {
   let day = Math.max(earliest, state.town.nextWedDay);
   while ((day - 1) % 7 !== saturday || day === state.family.wedding?.day || weddingOn(state, day)) day++;
   return day;
+}
+
+/** Nobody is married in the clinic. */
+function considerPuttingOff(state: SimState, couple: Couple, day: number): void {
+  const wedding = weddingOn(state, day);
+  if (!wedding || !couple.some((one) => one.state === "hospital")) return;
+  wedding.day = firstFreeSaturday(state, day + 1);
+  for (const one of couple) one.wedDay = wedding.day;
 }
 
 /** On the midnight after the wedding. */

@@ -8,6 +8,7 @@ import { lowestBy } from "../../kernel/helpers";
 import { householdsByHome, isAdult, isResident } from "../citizens/citizens-state";
 import { addLog } from "../citizens/life-log";
 import { advanceCouples, startCouple } from "./courtship";
+import type { TownWedding } from "./social-state";
 import { isBirthday, townspeopleById } from "./social-state";
 
 export function townSocialDaily(ctx: SimContext): void {
@@ -17,12 +18,19 @@ export function townSocialDaily(ctx: SimContext): void {
   const households = householdsByHome(state);
   makeFriends(townspeople);
   advanceCouples(ctx, townspeople, households);
-  state.town.weds = state.town.weds.filter((wedding) => wedding.day >= day - 1);
+  state.town.weds = state.town.weds.filter(
+    (wedding) => wedding.day === day - 1 || (wedding.day >= day && isStillOn(wedding, townspeople)),
+  );
   startCouple(ctx, [...townspeople.values()], households);
   for (const citizen of state.citizens) {
     if (!isBirthday(citizen, day) || !isResident(citizen) || citizen.age < 1) continue;
     addLog(ctx, citizen, `turned ${citizen.age}`, citizen.age % 10 === 0 ? 2 : 1);
   }
+}
+
+/** One of the two may have died or left since. */
+function isStillOn({ a, b, day }: TownWedding, townspeople: ReadonlyMap<number, Citizen>): boolean {
+  return townspeople.get(a)?.wedDay === day && townspeople.get(b)?.wedDay === day;
 }
 
 /** A friendship lasts as long as both are townspeople. Whoever is short of friends makes one new one a day. */

@@ -12,6 +12,7 @@ import type { Visit } from "../citizens/agenda";
 import { spliceAgendaVisit } from "../citizens/agenda";
 import { isWeekend, worksToday } from "../citizens/hours";
 import { surnameOf } from "../names";
+import { startInTime } from "../regulars/punctuality";
 import {
   isBirthday,
   isPartyAge,
@@ -19,6 +20,7 @@ import {
   partyHour,
   partyLength,
   townspeopleById,
+  weddingHour,
   weddingOn,
 } from "./social-state";
 
@@ -55,7 +57,14 @@ export function spliceSocial(ctx: SimContext, plan: SocialPlan, citizen: Citizen
   const visit = socialVisit(plan, citizen, pairHash(citizen.id, day), ctx.S.weather.condition === "storm");
   if (!visit) return;
   const midnight = midnightOf(day);
-  spliceAgendaVisit(agenda, citizen, { ...visit, start: midnight + visit.start, end: midnight + visit.end });
+  let start = midnight + visit.start;
+  const end = midnight + visit.end;
+  if (plan.wed.has(citizen.id)) {
+    // The wedding waits for nobody, and from the Shores it is a long drive.
+    const begins = midnight + weddingHour - 0.5;
+    start = startInTime(ctx.S, citizen, agenda, { place: visit.dest, begins, usualStart: start });
+  }
+  spliceAgendaVisit(agenda, citizen, { ...visit, start, end });
 }
 
 /** Whether, when and where two go out on a day. */

@@ -3,6 +3,7 @@ import type { Citizen } from "../../../api/people";
 import { testTown } from "../../assembly/test-town";
 import { citizensById, markGone } from "../citizens/citizens-state";
 import { planCitizenDays } from "../days/plan-day";
+import { surnameOf } from "../names";
 import { emptiedTown, testHomes } from "../test-people";
 import { townSocialDaily } from "./social-day";
 
@@ -87,10 +88,39 @@ test("the couple go to the lawn even in a storm, and the smaller household moves
   expect([a.homeId, child.locationId]).toEqual([flats, flats]);
 });
 
-test.each([0, 1])("when partner %i of a couple dies, the other is free again", (dead) => {
-  const { ctx, addCouple } = courtingTown(7);
-  const couple = addCouple();
-  markGone(couple[dead], 7);
+test("the couple are there by three, from the Shores and on the day of a family funeral", () => {
+  const { ctx, state, addCouple, setClock, live } = courtingTown(7);
+  const couple = addCouple(["sh_h500", house]);
   townSocialDaily(ctx);
-  expect(couple.map((one) => one.beau)).toEqual([null, null]);
+  setClock(13);
+  state.people.funeral.status = "open";
+  // biome-ignore format: table
+  state.people.funeral.pending = couple.map(({ name }) => ({
+    cid: 99, name, lastName: surnameOf({ name }), age: 80, cause: "old age", home: "", kind: "burial", price: 0, day: 11, due: 13,
+  }));
+  planCitizenDays(ctx);
+  live(15);
+  expect(couple.map(({ locationId, activity }) => [locationId, activity])).toEqual(
+    Array(2).fill(["twed", "twed_couple"]),
+  );
+});
+
+test("a wedding is put off by a week for the clinic", () => {
+  const { ctx, state, addCouple, setClock } = courtingTown(7);
+  const couple = addCouple();
+  townSocialDaily(ctx);
+  setClock(13);
+  couple[1].state = "hospital";
+  townSocialDaily(ctx);
+  expect([state.town.weds[0].day, ...couple.map(({ wedDay }) => wedDay)]).toEqual([20, 20, 20]);
+});
+
+test.each([0, 1])("when partner %i of a couple dies, the other is free again, and no wedding is held", (dead) => {
+  const { ctx, state, addCouple, setClock } = courtingTown(7);
+  const couple = addCouple();
+  townSocialDaily(ctx);
+  setClock(9);
+  markGone(couple[dead], 9);
+  townSocialDaily(ctx);
+  expect([...couple.map((one) => one.beau), state.town.weds]).toEqual([null, null, []]);
 });

@@ -1,5 +1,8 @@
 import { describe, expect, it } from "vitest";
 import { talkingTown } from "../../talk/test-talk";
+import { isAdult, isResident } from "../citizens/citizens-state";
+import { hire } from "../citizens/jobs";
+import { planCitizenDays } from "../days/plan-day";
 import { supperLines } from "./supper-lines";
 
 function juneInvited(hour = 12) {
@@ -21,6 +24,22 @@ describe("a supper", () => {
     sim.step((day - 1) * 24 + 19.5 - hour);
     expect(sim.canServeSupper(june.id)).toBe(true);
     expect(sim.talk(june.id)).toMatchObject({ serve: true, topics: [] });
+  });
+
+  it("keeps its place in the guest's day, whoever else asks for them, and after a change of jobs", () => {
+    const { ctx, state, setClock } = talkingTown();
+    setClock(2);
+    state.gov.nextElectionDay = 2;
+    const supper = { day: 2, at: 18.5, len: 1.5, place: "farmhouse", served: null, prize: false };
+    for (const guest of state.citizens.filter((citizen) => isResident(citizen) && isAdult(citizen))) {
+      state.supper = { ...supper, cid: guest.id };
+      planCitizenDays(ctx);
+      const start = guest.agenda.findIndex(({ activity }) => activity === "supper");
+      expect([guest.name, guest.agenda[start + 1]?.t]).toEqual([guest.name, 44]);
+      const toSupper = guest.agenda[start];
+      hire(ctx, guest, "factory");
+      expect(guest.agenda).toEqual([toSupper, { t: 44, dest: guest.homeId, state: "home" }]);
+    }
   });
 
   it("is declined while another guest is expected, and on the day of a date", () => {
