@@ -40,6 +40,14 @@ export function onClick(
   return button;
 }
 
+/** For what cannot be taken back: the first press only puts the question on the button, and answers false. */
+export function pressedTwice(button: HTMLButtonElement, question: string): boolean {
+  if (button.classList.contains("bad")) return true;
+  button.classList.add("bad");
+  button.textContent = question;
+  return false;
+}
+
 /** For each target and property: the text last written, and how the page spelt it afterwards. */
 const lastWrites = new WeakMap<object, Map<string, { written: string; read: string }>>();
 

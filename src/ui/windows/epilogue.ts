@@ -1,7 +1,7 @@
 // The retirement epilogue: the farmer's years, and the valley now against the valley then. Play can go on after it.
 
 import { escapeHtml, formatMoney } from "../../core/text";
-import { onClick } from "../dom";
+import { onClick, pressedTwice } from "../dom";
 import type { HudFarm, HudSim, WindowHost } from "../hud-game";
 import { paragraph } from "./markup";
 
@@ -21,17 +21,17 @@ export function showEpilogue({ hud, game }: WindowHost): void {
       ${paragraph(farmhandsText(sim))}
       ${retireBusinessText(sim)}
       ${dayLines(highlights(sim))}
-      <div class="epilogue-actions">
-        <button class="btn pri big" id="ep-keep">Keep playing</button>
-        <button class="btn big" id="ep-new">New world</button>
-      </div>
+    </div>
+    <div class="epilogue-actions">
+      <button class="btn pri big" id="ep-keep">Keep playing</button>
+      <button class="btn big" id="ep-new">New world</button>
     </div>`,
     "narrow",
   );
   modal.dataset.kind = "epilogue";
   modal._back = () => hud.openPause();
   onClick(modal, "#ep-keep", () => game.closeUI());
-  onClick(modal, "#ep-new", () => game.newWorld());
+  onClick(modal, "#ep-new", (button) => pressedTwice(button, "Replace this farm for good?") && game.newWorld());
 }
 
 /** The markup about the player's businesses; empty when there never were any. */

@@ -3,7 +3,7 @@
 
 import type { FarmSlot } from "../../api/save";
 import { escapeHtml, formatMoney } from "../../core/text";
-import { find, makeElement, onClick } from "../dom";
+import { find, makeElement, onClick, pressedTwice } from "../dom";
 import type { HudGame, WindowHost } from "../hud-game";
 import { openMenu } from "./frame";
 
@@ -100,13 +100,9 @@ class FarmRows {
     field.select();
   }
 
-  /** The first press only arms the button; any redrawing of the list disarms it. */
+  /** Any redrawing of the list takes the question back. */
   private async pressDelete(slot: FarmSlot, button: HTMLButtonElement): Promise<void> {
-    if (!button.classList.contains("bad")) {
-      button.classList.add("bad");
-      button.textContent = "Delete for good?";
-      return;
-    }
+    if (!pressedTwice(button, "Delete for good?")) return;
     button.disabled = true;
     await this.game.deleteFarm(slot.n);
     this.drawAndFocus(slot, "button");

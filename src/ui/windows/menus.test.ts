@@ -231,6 +231,14 @@ describe("looking back", () => {
     expect(textOf(".epilogue")).toContain(text);
   });
 
+  it("asks before a new world takes the farm's place", () => {
+    hud.showEpilogue();
+    click("#ep-new");
+    expect([textOf("#ep-new"), game.calls.includes("newWorld")]).toEqual(["Replace this farm for good?", false]);
+    click("#ep-new");
+    expect(game.calls).toContain("newWorld");
+  });
+
   it("wakes the farmer on Escape, after the window has closed", () => {
     hud.showDeath("You drowned.", () => game.calls.push(`wake as ${game.mode}`));
     hud.modal?._back?.();
