@@ -50,9 +50,9 @@ export function addTrouserLeg(
   if (!shorts) return;
   limb(
     mesh,
-    vecAdd(hip, [0, sitting ? 0.02 : 0.08, 0]),
+    vecAdd(hip, [0, sitting ? 0.02 : 0.07, 0]),
     vecLerp(hip, knee, 0.45),
-    1.06 * legR[0],
+    (sitting ? 1.06 : 0.97) * legR[0],
     1.04 * legR[0],
     trousers,
     sidesOverLimb,
