@@ -7,7 +7,7 @@ import { oldTimerNames } from "../../../core/fish/old-timers";
 import { speciesOf } from "../../../core/fish/species";
 import { waterBody } from "../../../core/fish/waters";
 import { cellHash } from "../../../core/hash";
-import { clamp, clamp01, roundTo } from "../../../core/math";
+import { clamp, clamp01, roundTo, span, totalOf } from "../../../core/math";
 import type { SimState } from "../../kernel/state";
 import { isResident } from "../../people/citizens/citizens-state";
 import type { Angler, Entrant } from "./fishery-state";
@@ -29,49 +29,57 @@ export function tournamentField(state: SimState, derby: Derby, day: number): Ent
   const anglers = [...localAnglers(state, derby, day), ...(derby.fun ? [] : visitingAnglers)];
   return anglers.map((angler, index) => ({
     ...angler,
-    final: entrantFinalScore(state, derby, angler, day, index),
+    ...entrantCatch(state, derby, angler, day, index),
     shape: 0.6 + 0.8 * entrantNoise(day, index, 26),
   }));
 }
 
-function entrantFinalScore(state: SimState, derby: Derby, { skill }: Angler, day: number, index: number): number {
+function entrantCatch(
+  state: SimState,
+  derby: Derby,
+  { skill }: Angler,
+  day: number,
+  index: number,
+): Pick<Entrant, "final" | "biggest"> {
   const [water] = derby.water;
+  const { share, quarry = derby.species ?? ["perch"] } = derby.rivals;
   const { cold, general, marine } = state.fishery.stock[waterBody[water]];
   const plenty = clamp(0.3 * cold + 0.5 * general + 0.2 * marine, 0.1, 1.3);
   const luck = entrantNoise(day, index, 21);
-  if (derby.format === "slam") return Math.max(0, Math.round((2 + skill * 7 * plenty) * (0.6 + 0.6 * luck) - 1));
+  if (derby.format === "slam") {
+    return { final: Math.max(0, Math.round(share * ((2 + skill * 7 * plenty) * (0.6 + 0.6 * luck) - 1))) };
+  }
 
-  const quarry = derby.species ?? ["perch"];
   const species = speciesOf(quarry[Math.floor(entrantNoise(day, index, 22) * quarry.length)]);
   const [, typical, most] = species.w;
   const condition = conditionFactor(habitatScoreAtDepth(species, waterConditions(state)[water], surveyDepth));
   const usual = typical * state.fishery.size[waterBody[water]] * (0.6 + 0.8 * skill);
   if (derby.format === "bag") {
-    const count = Math.round(derby.bag * clamp01(0.3 + 0.8 * skill * plenty + 0.3 * luck));
-    let total = 0;
-    for (let fish = 0; fish < count; fish++) {
+    const count = Math.round(derby.bag * clamp01(2 * luck * share * (0.3 + 0.8 * skill * plenty)));
+    const sizes = span(0, count - 1).map((fish) => {
       const pounds = Math.min(0.9 * most, usual * (0.55 + 0.9 * entrantNoise(day, 31 * index + fish, 25)));
-      total += goesByLength(derby) ? fishLengthFromWeight(species, pounds) : pounds * condition;
-    }
-    return roundTo(total, 2);
+      return goesByLength(derby) ? fishLengthFromWeight(species, pounds) : pounds * condition;
+    });
+    return { final: roundTo(totalOf(sizes), 2), biggest: Math.max(0, ...sizes) };
   }
 
   const fortune = entrantNoise(day, 13 * index + Math.floor(99 * entrantNoise(day, index, 23)), 24);
   const best = Math.min(0.95 * most, usual * Math.exp((fortune - 0.4) * 1.1)) * condition;
-  if (derby.format === "length") return fishLengthFromWeight(species, best);
-  return luck < 0.12 ? 0 : roundTo(best, 2);
+  if (derby.format === "length") return { final: fishLengthFromWeight(species, best) };
+  return { final: luck < share ? roundTo(best, 2) : 0 };
 }
 
 /** A rival's biggest single fish, in the measure that the derby goes by. */
-export function rivalScore(derby: Derby, { final, skill }: Entrant, day: number, index: number): number {
-  if (derby.format === "bag") return (final / derby.bag) * (1.2 + 0.6 * entrantNoise(day, index, 27));
+export function rivalScore(derby: Derby, { final, biggest = 0, skill }: Entrant, day: number, index: number): number {
+  if (derby.format === "bag") return biggest;
   if (derby.format !== "slam") return final;
   const luck = entrantNoise(day, index, 28);
   return (derby.fun ? 0.4 + 1.2 * luck : 0.8 + 2.8 * luck) * (0.6 + 0.6 * skill);
 }
 
 function localAnglers({ citizens }: SimState, derby: Derby, day: number): Angler[] {
-  const [youngest, oldest, size] = derby.fun ? [6, 14, 10] : [17, 82, 14];
+  const [youngest, oldest, fewest, most] = derby.fun ? [6, 14, 6, 12] : [17, 82, 9, 18];
+  const size = fewest + Math.floor((most - fewest + 1) * entrantNoise(day, 0, 4));
   const pool = citizens.filter((citizen) => isResident(citizen) && citizen.age >= youngest && citizen.age <= oldest);
   const anglers: Angler[] = [];
   for (let draw = 0; anglers.length < size && draw < 6 * size; draw++) {

@@ -70,6 +70,8 @@ export interface Entrant extends Angler {
   /** The score at the weigh-in, and how late in the day it is made. */
   final: number;
   shape: number;
+  /** The biggest fish of a bag. */
+  biggest?: number;
 }
 
 /** The player's part in a derby. */

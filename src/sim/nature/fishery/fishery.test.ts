@@ -1,11 +1,14 @@
 import { describe, expect, it, vi } from "vitest";
 import type { FishOps } from "../../../api/fishery";
+import { derbyById } from "../../../core/fish/derbies";
 import { basePrice } from "../../../core/items/goods";
-import { meanOf } from "../../../core/math";
+import { countWhere } from "../../../core/lists";
+import { meanOf, span } from "../../../core/math";
 import { createSim } from "../../assembly/create-sim";
 import { flatTerrain, testTown } from "../../assembly/test-town";
 import { price } from "../../economy/market/price";
 import { newNewsState } from "../../politics/news/news-state";
+import { tournamentField } from "./derby-field";
 import { fisheryDaily } from "./fishery-day";
 import { tournamentHour } from "./weigh-in";
 
@@ -210,7 +213,7 @@ describe("a derby", () => {
     weighIn(2);
     expect(state.player.money).toBe(250 - 15 + 300 + 75);
     expect(vi.mocked(heard).mock.calls).toEqual([[{ id: "iceout", place: 1, prize: 375 }]]);
-    expect(article("Local farmer wins the Ice-Out")?.body).toMatch(/18\.0 lb and \$375 .*18 anglers .* 91 visitors/);
+    expect(article("Local farmer wins the Ice-Out")?.body).toMatch(/18\.0 lb and \$375 .* 11 anglers .* 82 visitors/);
     expect(fishery.tourn.history).toMatchObject([{ winner: "You", big: { name: "You", v: 9, len: false } }]);
   });
 
@@ -222,7 +225,27 @@ describe("a derby", () => {
     setClock(5, 13.75);
     expect(sim.fish("register", { id: "opening" }).ok).toBe(true);
     weighIn(5);
-    expect([state.player.money, article("wins the Opening")?.body.slice(-18)]).toEqual([230, "You finished 18th."]);
+    expect([state.player.money, article("wins the Opening")?.body.slice(-18)]).toEqual([230, "You finished 19th."]);
+  });
+
+  // A beginner's better days with the shop's tackle, in pounds, inches or species.
+  it.each([
+    ["iceout", 1.1],
+    ["opening", 2.6],
+    ["bassclassic", 50],
+    ["surfclassic", 6],
+    ["tuna", 60],
+    ["salmon", 14],
+    ["carp", 11],
+    ["jamboree", 6],
+  ])("can be won: in the %s, %f places on some days but not on all", (id, score) => {
+    const { state } = fishingTown();
+    const derby = derbyById.get(id);
+    const fields = span(1, 100).map((day) => (derby ? tournamentField(state, derby, day) : []));
+    const placed = countWhere(fields, (field) => countWhere(field, ({ final }) => final >= score) < 3);
+    expect(placed).toBeGreaterThan(25);
+    expect(placed).toBeLessThan(95);
+    expect(new Set(fields.map((field) => field.length)).size).toBeGreaterThan(6);
   });
 
   it("keeps its view within a tick, while the standings follow the minutes", () => {

@@ -5,7 +5,7 @@ import type { DerbyResult, Standing } from "../../../api/fishery";
 import { type Derby, goesByLength, tournamentEndHour } from "../../../core/fish/derbies";
 import { formatWeight } from "../../../core/fish/measures";
 import { roundTo } from "../../../core/math";
-import { ordinal } from "../../../core/text";
+import { counted, ordinal } from "../../../core/text";
 import { bookFirm } from "../../economy/firms/accounts";
 import type { SimContext } from "../../kernel/context";
 import { changeMoney } from "../../kernel/player";
@@ -15,8 +15,9 @@ import { rivalScore } from "./derby-field";
 import { catchSizes, playerPlace, type RunningDerby, runningDerby, tournamentStandings } from "./derby-rules";
 
 interface Outcome {
-  standings: Standing[];
-  /** The player's; 0 when not entered. */
+  /** Those who brought something to the scale, best first. */
+  weighedIn: Standing[];
+  /** The player's among all who entered; 0 when not entered. */
   place: number;
   won: boolean;
   prize: number;
@@ -43,7 +44,7 @@ function finishTournament(ctx: SimContext): void {
 
   changeMoney(ctx.S.player, prize);
   if (won) gossip(ctx, "derby", { name: derby.name });
-  const winner = won ? "Local farmer" : (outcome.standings.at(0)?.name ?? "Nobody");
+  const winner = won ? "Local farmer" : (outcome.weighedIn.at(0)?.name ?? "Nobody");
   const story = derbyStory(derby, outcome, fishery.visitors);
   postNews(ctx, "city", `${winner} wins the ${derby.name}`, story, won ? 2 : 1, { force: true });
   bookFirm(firms.restaurant, "tournament crowd", spectatorSpend * fishery.visitors);
@@ -61,7 +62,8 @@ function judge(running: RunningDerby): Outcome {
   const placed = place >= 1 && place <= derby.purse.length && active.player.score > 0;
   const big = biggestFish(running);
   const prize = (placed ? derby.purse[place - 1] : 0) + (big?.you ? derby.bigFish : 0);
-  return { standings, place, won: placed && place === 1, prize, big };
+  const weighedIn = standings.filter(({ score }) => score > 0);
+  return { weighedIn, place, won: placed && place === 1, prize, big };
 }
 
 function biggestFish({ derby, active }: RunningDerby): Standing | null {
@@ -74,11 +76,12 @@ function biggestFish({ derby, active }: RunningDerby): Standing | null {
 }
 
 function derbyStory(derby: Derby, outcome: Outcome, visitors: number): string {
-  const { standings, place, won, prize, big } = outcome;
-  const winner = standings.at(0);
-  const topThree = standings
+  const { weighedIn, place, won, prize, big } = outcome;
+  const winner = weighedIn.at(0);
+  const topThree = weighedIn
     .slice(0, 3)
     .map(({ name, score, you }) => `${you ? "you" : name} (${scoreText(derby, score)})`);
+  const anglers = weighedIn.length === 0 ? "Nobody" : counted(weighedIn.length, "angler");
   const crowd = visitors > 0 ? ` and about ${visitors} visitors came to watch` : "";
   const sentences: string[] = [];
   if (winner) {
@@ -87,10 +90,8 @@ function derbyStory(derby: Derby, outcome: Outcome, visitors: number): string {
       won ? `The farmer out by the pond ${title} and $${prize} in prize money.` : `${winner.name} ${title}.`,
     );
   }
-  sentences.push(
-    `Top three: ${topThree.join(", ")}.`,
-    `${standings.length} anglers weighed in at the harbor scale${crowd}.`,
-  );
+  if (topThree.length > 0) sentences.push(`Top three: ${topThree.join(", ")}.`);
+  sentences.push(`${anglers} weighed in at the harbor scale${crowd}.`);
   if (big) {
     const size = goesByLength(derby) ? `${big.score.toFixed(1)}"` : formatWeight(big.score);
     sentences.push(`Big fish ($${derby.bigFish}): ${big.you ? "the farmer" : big.name}, ${size}.`);
@@ -105,8 +106,8 @@ function scoreText(derby: Derby, score: number): string {
 }
 
 function historyEntry({ derby, active }: RunningDerby, outcome: Outcome): DerbyResult {
-  const { standings, place, prize, big } = outcome;
-  const winner = standings.at(0);
+  const { weighedIn, place, prize, big } = outcome;
+  const winner = weighedIn.at(0);
   return {
     id: derby.id,
     name: derby.name,
@@ -117,7 +118,7 @@ function historyEntry({ derby, active }: RunningDerby, outcome: Outcome): DerbyR
     entered: active.player.entered,
     yours: active.player.score,
     prize,
-    top: standings.slice(0, 5).map(({ name, score }) => ({ name, score })),
+    top: weighedIn.slice(0, 5).map(({ name, score }) => ({ name, score })),
     big: big && { name: big.name, v: roundTo(big.score, 2), len: goesByLength(derby) },
   };
 }
