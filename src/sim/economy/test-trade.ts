@@ -1,4 +1,4 @@
-// For tests: a town in fair weather whose trucks can be driven without running the rest of it.
+// For tests: a small town in fair weather whose trucks can be driven without running the rest of it.
 
 import type { OrderRequest, Staple } from "../../api/trade";
 import { totalOf } from "../../core/math";
@@ -11,6 +11,7 @@ import { advanceRegionalContracts } from "./regional-contracts/contract-trucks";
 export function tradeTown() {
   const town = testTown();
   const { ctx, state, setClock } = town;
+  state.stats.population = 105;
   Object.assign(state.weather, { snowCm: 0, condition: "clear", rainRate: 0 });
   /** Runs freight and the player's contracts, a tick at a time. */
   const drive = (hours: number) => {

@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { span } from "../../core/math";
 import { testTown } from "../assembly/test-town";
 import { recordStatsHistory, rollOverStats } from "./stats-history";
 import { updateStats } from "./update-stats";
@@ -18,8 +19,12 @@ test("commuters count only toward the wage, and those who left not at all", () =
   // biome-ignore format: table
   expect(state.stats).toMatchObject({
     population: 4, labor: 2, unemployment: 0.5, commuters: 1, avgWage: 150, avgLeaning: 0.5, hospitalized: 1,
-    elderly: 1, occupancy: 2 / 35,
+    elderly: 1, occupancy: 2 / 36,
   });
+  // One who lives in the street counts, but a town is never more than full.
+  state.citizens = span(1, 40).map((home) => ({ ...person, homeId: `home ${home}` }));
+  updateStats(ctx, false);
+  expect(state.stats.occupancy).toBe(1);
   state.citizens = [];
   updateStats(ctx, false);
   expect(state.stats).toMatchObject({ unemployment: 0, avgWage: 0, avgHealth: 0, avgMood: 0, avgLeaning: 0 });

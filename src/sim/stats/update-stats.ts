@@ -1,11 +1,11 @@
 // Gathers the town's headline figures from the modules that own them: most every hour, the slow ones at midnight.
 
 import type { GrowthSummary } from "../../api/growth";
-import type { Citizen } from "../../api/people";
 import type { TownStats } from "../../api/stats";
 import type { Point } from "../../core/geometry";
 import { meanOf, totalOf } from "../../core/math";
 import { sumValues } from "../economy/firms/accounts";
+import { allHomeIds } from "../economy/homes/housing";
 import type { SimContext } from "../kernel/context";
 import { spots } from "../kernel/geography";
 import type { SimState } from "../kernel/state";
@@ -14,8 +14,6 @@ import { newStatsRecords } from "./stats-state";
 
 /** Where the air at the power plant is measured. */
 const plantGate: Point = [634, 566];
-/** The homes of the old town. Occupancy passes 1 as it grows. */
-const foundingHomes = 35;
 
 export function initStats(ctx: SimContext): void {
   Object.assign(ctx.S, newStatsRecords());
@@ -28,14 +26,15 @@ export function updateStats(ctx: SimContext, daily: boolean): void {
   stats.farmAQI = ctx.aqiAt(spots.farm);
   stats.plantAQI = ctx.aqiAt(plantGate);
   statsAcc.townMax = Math.max(statsAcc.townMax, stats.townAQI);
-  countCitizens(stats, state.citizens);
+  countCitizens(state);
   copyEconomy(state);
   copyNature(state);
   if (state.growth.summary) copyGrowth(stats, state.growth.summary);
   if (daily) updateDailyStats(state);
 }
 
-function countCitizens(stats: TownStats, citizens: readonly Citizen[]): void {
+function countCitizens(state: SimState): void {
+  const { stats, citizens } = state;
   const sums = { wage: 0, earners: 0, health: 0, mood: 0, leaning: 0, adults: 0 };
   const homes = new Set<string | null>();
   stats.population = stats.commuters = stats.labor = stats.employed = stats.hospitalized = stats.elderly = 0;
@@ -68,7 +67,7 @@ function countCitizens(stats: TownStats, citizens: readonly Citizen[]): void {
   stats.avgHealth = ratio(sums.health, stats.population);
   stats.avgMood = ratio(sums.mood, stats.population);
   stats.avgLeaning = ratio(sums.leaning, sums.adults);
-  stats.occupancy = homes.size / foundingHomes;
+  stats.occupancy = Math.min(1, homes.size / allHomeIds(state).length);
 }
 
 function ratio(sum: number, count: number): number {

@@ -32,6 +32,19 @@ test("what the households paid for staples, and the shop paid Northline, is in t
   });
 });
 
+test("old hands earn what somebody new would, but where the owner pays less", () => {
+  const { ctx, state } = testTown();
+  const staff = ["diner", "factory", "townhall"].map((id) => {
+    const worker = state.citizens.find(({ workId, regular }) => workId === id && !regular);
+    return Object.assign(worker ?? state.citizens[0], { wage: 90, wageMul: 1 });
+  });
+  Object.assign(state.firms.diner, { wage: 120 });
+  Object.assign(state.firms.factory, { wage: 120, aiDials: { price: "high", wage: "low" } });
+  state.townhall.wage = 80;
+  firmsDaily(ctx, newTally());
+  expect(staff.map(({ wage }) => wage)).toEqual([120, 106, 90]);
+});
+
 test("the firms' taxes and fines reach the town", () => {
   const { ctx, state } = testTown();
   vi.spyOn(ctx, "story").mockImplementation(() => {});

@@ -1,11 +1,14 @@
 // The firms' midnight, after everybody else has written into their books.
 
 import type { DailyTally } from "../../../api/people";
+import { ownValue } from "../../../core/json";
 import { clamp } from "../../../core/math";
 import { simDay } from "../../../core/time";
 import type { SimContext } from "../../kernel/context";
+import type { SimState } from "../../kernel/state";
 import { settledWagesByEmployer } from "../../people/citizens/pay";
 import { bookTown } from "../../politics/council/government";
+import { wageDial } from "../ownership/dial-readers";
 import { advanceBusinessCycle } from "./business-cycle";
 import { planIndustry } from "./industry-plans";
 import { settleClosedFirm, settleFirm } from "./settlement";
@@ -29,7 +32,19 @@ export function firmsDaily(ctx: SimContext, spending: DailyTally): void {
   const { townhall, market } = state;
   bookTown(state, "staff", payrolls.get(townhall.id) ?? 0);
   townhall.wage = clamp(townhall.wage * (1 + 0.5 * market.inflationDaily), 60, 600);
+  raiseWages(state);
 
   ctx.ownerStaff();
   adjustAllStaff(ctx);
+}
+
+/** Nobody earns less than somebody hired today would, but where an owner sets other wages. */
+function raiseWages({ citizens, firms, townhall }: SimState): void {
+  for (const citizen of citizens) {
+    const { workId, wage, wageMul } = citizen;
+    const firm = ownValue(firms, workId ?? "");
+    const employer = workId === townhall.id ? townhall : firm;
+    if (!employer || (firm && wageDial(firm) !== "fair")) continue;
+    citizen.wage = Math.max(wage, Math.round(employer.wage * wageMul));
+  }
 }

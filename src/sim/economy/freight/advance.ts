@@ -54,11 +54,8 @@ function dueEvents(state: SimState, now: number): FreightEvent[] {
       due.push({ at: freeAt, rank: ranks.free, id, run: () => freeCarrier(carrier) });
       continue;
     }
-    const next = open.find(
-      ({ status, carrierId, queuedAt }) =>
-        status === "queued" && carrierId === id && !carrierReserved(state, id, queuedAt, now),
-    );
-    if (!next || next.queuedAt > latest) continue;
+    const next = open.find(({ status, carrierId }) => status === "queued" && carrierId === id);
+    if (!next || next.queuedAt > latest || carrierReserved(state, id, now)) continue;
     const at = Math.max(next.queuedAt, freeAt);
     due.push({ at, rank: ranks.dispatch, id: next.id, run: () => pickUp(regional, next, carrier, at) });
   }

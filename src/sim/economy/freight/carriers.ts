@@ -2,6 +2,7 @@
 
 import type { CarrierTerms, OrderView, TradeTown } from "../../../api/trade";
 import { ownValue } from "../../../core/json";
+import { supplyGrowth } from "../regional/regional-nodes";
 
 export interface CarrierRow extends CarrierTerms {
   /** At the start. */
@@ -31,6 +32,11 @@ export function carrierById(id: string): CarrierRow | undefined {
 
 export function carrierFor(town: TradeTown): CarrierRow {
   return carrierOfTown[town];
+}
+
+/** The most units of one load. */
+export function truckload({ serves, load }: CarrierTerms, population: number): number {
+  return Math.floor(load * Math.max(...serves.map((town) => supplyGrowth(town, population))));
 }
 
 /** The seller's carrier, or else that of the first town that holds some of the goods. */

@@ -6,7 +6,7 @@ import type { RegionalOrder } from "../regional/regional-state";
 import { findRegionalOrder, isCancelledOrder, regionalNode } from "../regional/regional-state";
 import { syncFreight } from "./advance";
 import type { CarrierRow } from "./carriers";
-import { carrierForOrder, freightFee } from "./carriers";
+import { carrierForOrder, freightFee, truckload } from "./carriers";
 import type { FreightState, Shipment } from "./freight-state";
 import { isCarried, latestShipmentOf, maxShipments, roundUpToTruckId, truckIdStep } from "./freight-state";
 import { shipmentView } from "./freight-view";
@@ -42,8 +42,9 @@ export function dispatchFreight(ctx: SimContext, orderId: string): DispatchOutco
   const shipment = known ?? newShipment(freight, order, carrier, now);
   shipment.feePennies = freightFee(carrier, order.qty);
   const cash = regionalNode(regional, order.buyerId)?.cashPennies ?? 0;
-  if (order.qty > carrier.load || cash < shipment.feePennies) {
-    blockShipment(regional, shipment, order.qty > carrier.load ? "capacity" : "insufficient_funds");
+  const isTooMuch = order.qty > truckload(carrier, ctx.S.stats.population);
+  if (isTooMuch || cash < shipment.feePennies) {
+    blockShipment(regional, shipment, isTooMuch ? "capacity" : "insufficient_funds");
     return outcome(shipment, false, shipment.reason);
   }
   shipment.reason = null;

@@ -4,16 +4,22 @@ import type { TruckView } from "../../../api/coast";
 import type { FreightView, ShipmentView } from "../../../api/trade";
 import { jsonCopy } from "../../../core/json";
 import type { SimContext } from "../../kernel/context";
-import { carriers } from "./carriers";
+import { carriers, truckload } from "./carriers";
 import type { Shipment } from "./freight-state";
 import { findCarrier, newCarrier, onLocalLeg, openShipments } from "./freight-state";
 
 export function freightView(ctx: SimContext): FreightView {
-  const { freight } = ctx.S;
+  const { freight, stats } = ctx.S;
   const now = ctx.time().totalHours;
   return {
     now,
-    carriers: carriers.map((row) => jsonCopy({ ...row, ...(findCarrier(freight, row.id) ?? newCarrier(row)) })),
+    carriers: carriers.map((row) =>
+      jsonCopy({
+        ...row,
+        load: truckload(row, stats.population),
+        ...(findCarrier(freight, row.id) ?? newCarrier(row)),
+      }),
+    ),
     shipments: freight.shipments.map((shipment) => shipmentView(shipment, now)),
   };
 }

@@ -67,11 +67,21 @@ describe("freight", () => {
   test.each([
     [19.9, "queued"],
     [20, "picked_up"],
-  ])("behind a contract load in %d cm of snow it is %s", (snowCm, status) => {
+  ])("the carrier is the player's first: in %d cm of snow a load is %s", (snowCm, status) => {
     const { sim, state, order } = tradeTown();
     state.weather.snowCm = snowCm;
     const purchase = { requestId: "a", nodeId: "alderford", item: "milk", direction: "buy", qty: 1, deadlineAt: 30 };
     sim.regionalTrade.reserve(purchase, { bag: {}, wallet: state.player });
     expect(sim.freight.dispatch(order(5)).status).toBe(status);
+  });
+
+  test("a load of the player's passes those that were queued before it", () => {
+    const { sim, state, order, drive } = tradeTown();
+    for (const id of [order(5), order(6)]) sim.freight.dispatch(id);
+    drive(1);
+    const purchase = { requestId: "a", nodeId: "alderford", item: "milk", direction: "buy", qty: 1, deadlineAt: 30 };
+    sim.regionalTrade.reserve(purchase, { bag: {}, wallet: state.player });
+    drive(16);
+    expect(state.regionalContracts.orders[0].delivered).toBe(1);
   });
 });

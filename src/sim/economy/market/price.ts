@@ -9,10 +9,9 @@ import { simHours } from "../../../core/time";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { hasPerk } from "../../talk/quest-state";
+import { townSizeFactor } from "../staples/shelf";
 import { tradeFactor } from "../trade-effects/trade-effects-state";
 
-/** The population for which the catalogue gives its demand. */
-const referencePopulation = 105;
 /** Days of demand that the supermarket's shelf holds before the price falls. */
 const comfortableCover = 1.5;
 
@@ -69,8 +68,8 @@ function exactPrice(ctx: SimContext, item: string): number {
 
 function producePrice(ctx: SimContext, item: string, { localDemand }: ProduceGood): number {
   const { S: state } = ctx;
-  const { market, firms, stats } = state;
-  const dailyDemand = localDemand * Math.max(0.3, stats.population / referencePopulation);
+  const { market, firms } = state;
+  const dailyDemand = localDemand * Math.max(0.3, townSizeFactor(state));
   const cover = (firms.supermarket.inventory[item] ?? 0) / dailyDemand;
   return (
     market.importPrice[item] *

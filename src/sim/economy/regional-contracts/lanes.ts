@@ -20,10 +20,10 @@ export function laneBlockCause(state: SimState, town: TradeTown): string | null 
   return condition === "storm" || (sys.type === "storm" && rainRate > stormRainRate) ? "storm" : null;
 }
 
-/** Whether a contract load that could leave has waited for this carrier since `queuedAt` or longer. */
-export function carrierReserved(state: SimState, carrierId: string, queuedAt: number, now: number): boolean {
+/** Whether a contract load that could leave waits for this carrier. However late it came, it goes before freight. */
+export function carrierReserved(state: SimState, carrierId: string, now: number): boolean {
   const waits = (shipment: ContractShipment) =>
-    !shipment.picked && isLiveShipment(shipment) && shipment.carrierId === carrierId && shipment.queuedAt <= queuedAt;
+    !shipment.picked && isLiveShipment(shipment) && shipment.carrierId === carrierId;
   return state.regionalContracts.orders.some(
     ({ closed, deadlineAt, nodeId, shipments }) =>
       !closed && deadlineAt > now && shipments.some(waits) && laneBlockCause(state, nodeId) === null,

@@ -7,7 +7,15 @@ import { pushCapped } from "../../kernel/helpers";
 import type { SimState } from "../../kernel/state";
 import { syncFreight } from "../freight/advance";
 import { roomAt } from "./quotes";
-import { maxPennies, perNode, regionalGoods, regionalNodeIds, regionalNodes, zeroGoods } from "./regional-nodes";
+import {
+  maxPennies,
+  perNode,
+  regionalGoods,
+  regionalNodeIds,
+  regionalNodes,
+  supplyGrowth,
+  zeroGoods,
+} from "./regional-nodes";
 import { newRegionalState, regionalHistoryDays } from "./regional-state";
 
 export function initRegional(ctx: SimContext): void {
@@ -51,8 +59,9 @@ export function settleRegionalDay(state: SimState, day: number): RegionalBook | 
 function makeAndEat(state: SimState, nodeId: TradeNodeId, book: RegionalBook): void {
   const { stock } = state.regional.nodes[nodeId];
   const { production, consumption } = regionalNodes[nodeId].schedule;
+  const growth = supplyGrowth(nodeId, state.stats.population);
   for (const good of regionalGoods) {
-    const produced = Math.min(production[good], roomAt(state, nodeId, good));
+    const produced = Math.min(Math.round(growth * production[good]), roomAt(state, nodeId, good));
     const consumed = Math.min(consumption[good], stock[good] + produced);
     stock[good] += produced - consumed;
     book.produced[nodeId][good] = produced;

@@ -112,6 +112,14 @@ export const northlineBacking: Readonly<Record<RegionalGood, readonly TradeTown[
   fish: ["port_alder", "alderford"],
 };
 
+/** The population that Alderford can feed. */
+const alderfordFeeds = 250;
+
+/** Its farms and its trucks grow with a valley that lives on them. The port has other customers. */
+export function supplyGrowth(nodeId: TradeNodeId, population: number): number {
+  return nodeId === "alderford" ? Math.max(1, population / alderfordFeeds) : 1;
+}
+
 export function isRegionalGood(item: unknown): item is RegionalGood {
   return isOneOf(regionalGoods, item);
 }

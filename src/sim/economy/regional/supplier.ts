@@ -4,13 +4,13 @@
 import type { Staple, TradeTown } from "../../../api/trade";
 import { positivePart } from "../../../core/math";
 import type { SimContext } from "../../kernel/context";
+import type { SimState } from "../../kernel/state";
 import { syncFreight } from "../freight/advance";
-import { carrierFor } from "../freight/carriers";
+import { carrierFor, truckload } from "../freight/carriers";
 import { dispatchFreight } from "../freight/dispatch";
 import { placeRegionalOrder } from "./orders";
 import { settleRegionalDay } from "./regional-day";
 import { northlineBacking, regionalNodes } from "./regional-nodes";
-import type { RegionalState } from "./regional-state";
 import { addPennies } from "./regional-state";
 
 export interface FillRequest {
@@ -50,12 +50,11 @@ export function fillFromSupplier(ctx: SimContext, request: FillRequest): { units
 
 /** A load's request id names its day and slot, so asking twice orders nothing twice. */
 function restockNorthline(ctx: SimContext, day: number, item: Staple, units: number): void {
-  const { regional } = ctx.S;
   let wanted = units;
   for (const town of northlineBacking[item]) {
     for (let slot = 1; slot <= restockSlots && wanted >= 1; slot++) {
       const requestId = `nl-d${day}-restock-${item}-${town}-${slot}`;
-      const qty = restockQty(regional, town, item, wanted);
+      const qty = restockQty(ctx.S, town, item, wanted);
       // A known request answers its order before the quantity is looked at; a new one of nothing is refused.
       const { order } = placeRegionalOrder(ctx, { requestId, buyerId: "northline", sellerId: town, item, qty });
       if (!order) break;
@@ -67,10 +66,11 @@ function restockNorthline(ctx: SimContext, day: number, item: Staple, units: num
 }
 
 /** Never more than Northline's cash pays for, goods and hauling together. */
-function restockQty({ nodes }: RegionalState, town: TradeTown, item: Staple, wanted: number): number {
+function restockQty({ regional: { nodes }, stats }: SimState, town: TradeTown, item: Staple, wanted: number): number {
   const { cashPennies, budgetLeftPennies } = nodes.northline;
-  const { load, feeBase, feeUnit } = carrierFor(town);
+  const carrier = carrierFor(town);
+  const { feeBase, feeUnit } = carrier;
   const ask = regionalNodes[town].schedule.askPennies[item];
   const payable = Math.floor(Math.min((cashPennies - feeBase) / (ask + feeUnit), budgetLeftPennies / ask));
-  return positivePart(Math.min(wanted, nodes[town].stock[item], load, payable));
+  return positivePart(Math.min(wanted, nodes[town].stock[item], truckload(carrier, stats.population), payable));
 }

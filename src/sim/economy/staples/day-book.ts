@@ -112,9 +112,10 @@ function importStaples(ctx: SimContext, shop: Firm, book: LocalMarketBook): void
   const shelf = shelfStock(shop);
   book.importBudgetPennies = book.closedShop ? 0 : shopImportBudget(shop.cash);
   for (const item of larderStaples) {
+    const demand = localDemandOf(ctx.S, item);
     const budgetPennies = book.importBudgetPennies - book.importPennies;
     if (budgetPennies > 0) {
-      const wantUnits = positivePart(localDemandOf(item) - shelf[item]);
+      const wantUnits = positivePart(demand - shelf[item]);
       const unitPennies = book.wholesalePennies[item] || stapleUnitPennies(ctx, item, "wholesale");
       const { units, pennies } = fillFromSupplier(ctx, { day, item, wantUnits, unitPennies, budgetPennies });
       if (pennies > 0) {
@@ -126,6 +127,6 @@ function importStaples(ctx: SimContext, shop: Firm, book: LocalMarketBook): void
         book.externalAccounts.push({ id: `lm-d${day}-imp-${item}`, day, supplierId, supplier, item, units, pennies });
       }
     }
-    book.supplyShort[item] = positivePart(localDemandOf(item) - shelf[item]);
+    book.supplyShort[item] = positivePart(demand - shelf[item]);
   }
 }

@@ -12,7 +12,7 @@ import type { Larder, LocalMarketBook } from "./local-market-state";
 import { larderOf, newMealTally } from "./local-market-state";
 import { affordableUnits, apportion, costInPennies } from "./penny-math";
 import { stapleFoodWeights, stapleUnitPennies, supermarketFirm } from "./shelf";
-import { larderStaples, larderTarget, stapleEpsilon, staplesNeedPerPerson, zeroStaples } from "./staples";
+import { larderStaples, larderTarget, leavesHungry, stapleEpsilon, staplesNeedPerPerson, zeroStaples } from "./staples";
 
 export interface LarderMeal {
   source: "pantry" | "missed";
@@ -70,19 +70,21 @@ export function eatFromLarder(ctx: SimContext, citizen: Citizen, day: number, at
   const homeId = larderIdOf(citizen);
   const larder = larderOf(localMarket, homeId);
   let needed = 0;
+  let lacking = 0;
   let eaten = 0;
   for (const staple of larderStaples) {
     const need = staplesNeedPerPerson[staple] / mealsPerDay;
     const served = Math.min(larder[staple], need);
     needed += need;
+    lacking += need - served;
     tally.unfed[staple] += need - served;
-    if (need - served > stapleEpsilon) tally.missedHomes[homeId] = 1;
     if (!atHome) continue;
     larder[staple] -= served;
     tally.consumption[staple] += served;
     meal.units[staple] = served;
     eaten += served;
   }
+  if (leavesHungry(lacking / needed)) tally.missedHomes[homeId] = 1;
   if (eaten > 1e-10) meal.source = "pantry";
   meal.fraction = Math.min(1, eaten / needed);
   return meal;

@@ -35,9 +35,17 @@ export function stapleUnitPennies(ctx: SimContext, staple: Staple, side: "retail
   return Math.max(1, Math.round(dollars * 100));
 }
 
+/** The population for which the catalogue gives its demand. */
+const referencePopulation = 105;
+
+/** How many times the catalogue's town the present one is. */
+export function townSizeFactor({ stats }: Pick<SimState, "stats">): number {
+  return stats.population / referencePopulation;
+}
+
 /** The units of a good that the town wants in a day, which is what the shop stocks up to. */
-export function localDemandOf(good: RegionalGood): number {
-  return produceGoods[good].localDemand;
+export function localDemandOf(state: SimState, good: RegionalGood): number {
+  return produceGoods[good].localDemand * Math.max(1, townSizeFactor(state));
 }
 
 /** How a household splits its staple pennies. */

@@ -1,6 +1,7 @@
 import { describe, expect, test } from "vitest";
 import { roundTo } from "../../../core/math";
 import { isResident } from "../../people/citizens/citizens-state";
+import { settleRegionalDay } from "../regional/regional-day";
 import { tradeTown } from "../test-trade";
 import { markFoodInsecure, syncMissedMeals, unfedStaples } from "../trade-effects/missed-meals";
 import { localMarketDaily, takeStapleRevenue } from "./day-book";
@@ -60,12 +61,29 @@ describe("staples", () => {
     expect(state.localMarket.book).toMatchObject({ closingStock: { milk: 13 }, supplyShort: { milk: 17 } });
   });
 
+  test("the shop stocks up for as many as live in town, and Alderford's farms and trucks keep up", () => {
+    const { ctx, state, shop, nodes } = oneHome();
+    state.stats.population = 1050;
+    shop.cash = 1e6;
+    nodes.alderford.stock.milk = 0;
+    settleRegionalDay(state, 1);
+    expect(nodes.alderford.stock.milk).toBe(Math.round(4.2 * 36) - 8);
+    takeStapleRevenue(ctx);
+    expect(state.localMarket.book?.supplyShort.milk).toBe(300 - 8);
+    const loads = state.freight.shipments.map(({ item, qty, status }) => [item, qty, status]);
+    expect(loads[0]).toEqual(["milk", 143, "picked_up"]);
+  });
+
   test("a meal that falls short reaches the next midnight's book, and the mood of the home's adults", () => {
     const { ctx, state, people, larder, setClock } = oneHome();
     Object.assign(larder, { milk: 0.05, carrot: 1, potato: 1 });
     expect(eatFromLarder(ctx, people[0], 1, false)).toMatchObject({ source: "missed", fraction: 0 });
     expect(eatFromLarder(ctx, people[0], 1, true)).toMatchObject({ source: "pantry", fraction: 1 });
+    // A drop too little is no hunger.
+    larder.milk = 0.03;
+    expect(eatFromLarder(ctx, people[0], 1, true).fraction).toBeCloseTo(11 / 12);
     expect(state.localMarket.lifeMeals?.missedHomes).toEqual({});
+    larder.milk = 0.01;
     expect(eatFromLarder(ctx, people[1], 1, true).fraction).toBeCloseTo(0.75);
 
     setClock(2);
@@ -73,7 +91,7 @@ describe("staples", () => {
     syncMissedMeals(ctx);
     for (const citizen of people) Object.assign(citizen, { mood: 0.5, foodInsecure: 0 });
     markFoodInsecure(ctx);
-    expect(unfedStaples(ctx)).toBeCloseTo(0.03);
+    expect(unfedStaples(ctx)).toBeCloseTo(0.04);
     expect(people.map(({ stapleMiss, mood }) => [stapleMiss, roundTo(mood, 3)])).toEqual([
       [1, 0.464],
       [1, 0.464],

@@ -17,6 +17,12 @@ const larderDays = 2;
 export const staplesSpoilage: Readonly<StapleAmounts> = { milk: 0.2, carrot: 0.05, potato: 0.05 };
 /** A lack of fewer units than this is none. */
 export const stapleEpsilon = 1e-8;
+/** Whoever lacks this share of a meal goes hungry. */
+const hungryFrom = 0.1;
+
+export function leavesHungry(lackingShare: number): boolean {
+  return lackingShare > hungryFrom - stapleEpsilon;
+}
 
 export function isStaple(item: unknown): item is Staple {
   return isOneOf(larderStaples, item);

@@ -21,7 +21,7 @@ export function stapleGoods(state: SimState, now: number): StapleGood[] {
     const onShelf = isStaple(item);
     const have = onShelf ? shelfUnits(state, item) : regionalFishStock(state.regional);
     const { units: inbound, deliverAt } = onShelf ? incomingStaples(state, item) : { units: 0, deliverAt: null };
-    const demand = localDemandOf(item);
+    const demand = localDemandOf(state, item);
     const factor = coverFactor(have / demand);
     const late = lateLoads.find((delay) => delay.item === item && (!onShelf || delay.buyerId === "northline"));
     const unserved = onShelf && have / demand < coverThreshold && deliverAt === null;

@@ -1,10 +1,10 @@
 // The daily trade report as the game sees it: the last close, and beside it the supply and the prices now.
 
 import type { StapleGood, TradeEffectsView } from "../../../api/trade";
+import { produceGoods } from "../../../core/items/imported-goods";
 import { jsonCopy, ownValue } from "../../../core/json";
 import type { SimContext } from "../../kernel/context";
 import { perGood, regionalGoods } from "../regional/regional-nodes";
-import { localDemandOf } from "../staples/shelf";
 import { isStaple, stapleSupplier, zeroStaples } from "../staples/staples";
 import { blankSupermarketReport, stapleGoods } from "./supply-picture";
 import { householdsNote, tradeLabel } from "./supply-words";
@@ -46,8 +46,8 @@ export function emptyTradeReport(): TradeDayReport {
     factors: perGood(() => 1),
     // biome-ignore format: record
     goods: regionalGoods.map((item) => ({
-      item, name: tradeLabel(item), onShelf: isStaple(item), shelf: null, demand: localDemandOf(item), inbound: 0,
-      etaHours: null, coverage: null, factor: 1, short: false, lateWhy: "",
+      item, name: tradeLabel(item), onShelf: isStaple(item), shelf: null, demand: produceGoods[item].localDemand,
+      inbound: 0, etaHours: null, coverage: null, factor: 1, short: false, lateWhy: "",
     })),
     delays: [],
     missedHomes: 0,

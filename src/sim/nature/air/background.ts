@@ -9,7 +9,7 @@ import { ouStep } from "../../kernel/helpers";
 import { cleanAir, emissionCoefficients, noEmissions } from "./air-state";
 
 const o2ExchangeRate = 0.006;
-const o2RestoreRate = 0.003;
+const o2RestoreRate = 0.012;
 const emissionTrendScale = 0.3;
 const methaneLifetimeDays = 60;
 const co2SinkBySeason = [1.1, 1.35, 0.9, 0.65];

@@ -10,6 +10,7 @@ import { adultsOf, homeType } from "../../economy/homes/housing";
 import { openShopLots, openVenueLots } from "../../economy/lots/lot-lookups";
 import { buyStaples } from "../../economy/staples/larders";
 import { stapleSpendPennies } from "../../economy/staples/shelf";
+import { leavesHungry } from "../../economy/staples/staples";
 import { markMissedMeal, missedMealAt, unfedStaples } from "../../economy/trade-effects/missed-meals";
 import type { SimContext } from "../../kernel/context";
 import { householdsByHome, isAdult, isWorkingAge, newTally, retirementAge } from "../citizens/citizens-state";
@@ -218,7 +219,9 @@ function noteHunger(budget: Budget, shortOfMoney: boolean): void {
 function ateShortYesterday({ ctx, citizen }: Budget): boolean {
   const yesterday = ctx.time().day - 1;
   const meals = citizen.life?.meals ?? [];
-  return meals.some(({ day, source, fraction }) => day === yesterday && source !== "legacy" && fraction < 1 - 1e-8);
+  return meals.some(
+    ({ day, source, fraction }) => day === yesterday && source !== "legacy" && leavesHungry(1 - fraction),
+  );
 }
 
 function adultsAtHome({ adultsByHome, citizen }: Budget): number {
