@@ -108,13 +108,14 @@ describe("the save", () => {
       ],
       saplings: [],
       sprinklers: [],
+      bag: { carrot: 5.4 },
       standPlan: { keep: { wheat: 30 } },
       workJobs: { version: 1, clock: 5, jobs: [job], hands: { 1: { moving: true, motion: [{}] } } },
     });
     expect(farm.tileAt(1, 3)).toMatchObject({ crop: null, lastCrop: "turnip", cs: 0 });
     expect(farm.tileAt(1, 4)?.color).toBe("red");
     expect(farm.standPlan.keep).toMatchObject({ wheat: 30, milk: 10 });
-    expect(farm.count("hoe")).toBe(1);
+    expect([farm.count("hoe"), farm.count("carrot")]).toEqual([1, 5]);
     expect(farm.workJobs).toMatchObject({ version: 2, clock: null, jobs: [job], stand: { condition: 1 } });
     expect(farm.workJobs.hands[1]).toEqual({ moving: false, motion: [] });
   });

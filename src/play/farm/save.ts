@@ -90,8 +90,8 @@ function restoreLand(farm: FarmState, saved: Record<string, unknown>): void {
 }
 
 function restoreHoldings(farm: FarmState, saved: Record<string, unknown>): void {
-  Object.assign(farm.inv, readCounts(saved.inv));
-  Object.assign(farm.bag, readCounts(saved.bag));
+  Object.assign(farm.inv, readGoods(saved.inv));
+  Object.assign(farm.bag, readGoods(saved.bag));
   farm.prize = readCounts(saved.prize);
   farm.can = finiteOr(saved.can, farm.can);
   const mask = readRecord(saved.mask, "mask");
@@ -131,7 +131,7 @@ function chestRow({ x, y, z, items, ownItems, prize, home, day, shop, taken = 0,
 }
 
 function readChest(cell: Cell, [items, prize, household]: unknown[]): Chest {
-  return { ...readHouseholdTags(household), ...cell, items: readCounts(items), prize: readCounts(prize) };
+  return { ...readHouseholdTags(household), ...cell, items: readGoods(items), prize: readCounts(prize) };
 }
 
 function readAppleTree(saved: Cell & Record<string, unknown>): OrchardTree {
@@ -170,6 +170,13 @@ function readRecord(saved: unknown, what: string): Record<string, unknown> {
   const record = saved ?? {};
   if (!isRecord(record)) throw damaged(what);
   return record;
+}
+
+/** Whole units: an older farm may hold a part of one, which can be neither used nor sold. */
+function readGoods(saved: unknown): ItemCounts {
+  const goods = readCounts(saved);
+  for (const item in goods) goods[item] = Math.floor(finiteOr(goods[item]));
+  return goods;
 }
 
 function readCounts(saved: unknown): ItemCounts {
