@@ -1,6 +1,7 @@
 import { describe, expect, it } from "vitest";
 import type { TalkRecord, TopicReply } from "../../api/talk";
 import { span } from "../../core/math";
+import { ownChildHellos } from "../people/chatter/lines/own-children";
 import { isPresent } from "../people/citizens/citizens-state";
 import { regularLines } from "../people/regulars/regular-lines";
 import { isVillainId } from "../politics/villains/villain-lookups";
@@ -157,5 +158,29 @@ describe("an owner", () => {
     const record = sim.talkOwner("supermarket");
     expect([record?.ownedByYou, record?.cid, record?.lines[1]]).toEqual([true, undefined, "All well."]);
     expect(record?.name).not.toBe("Rosa Delgado");
+  });
+});
+
+describe("the player's own children", () => {
+  it.each([3, 9, 15, 20])("are glad of their parent at %d, at home and in the street", (age) => {
+    const { sim, stranger, put, setClock, topicIds } = talkingTown();
+    setClock(2, 12);
+    const child = Object.assign(stranger(), { age, farmKid: true, homeId: "farmhouse", relation: 0.3 });
+    put(child, "farmhouse", "home");
+    for (let talk = 0; talk < 2; talk++) {
+      expect(ownChildHellos(age)).toContain(sim.talk(child.id, { inHome: true })?.lines[0]);
+    }
+    expect([child.relation, sim.greet(child.id)?.warm]).toEqual([expect.closeTo(0.312), true]);
+    expect(topicIds(child)).not.toContain("sup:ask");
+  });
+
+  it("say nothing yet as babies, and nor does anybody else's", () => {
+    const { sim, stranger, put, setClock, topicIds } = talkingTown();
+    setClock(2, 12);
+    const baby = Object.assign(stranger(), { age: 1, relation: 0.3 });
+    put(baby, baby.homeId, "home");
+    const record = sim.talk(baby.id, { inHome: true });
+    expect([record?.lines.length, record?.topics, topicIds(baby), sim.greet(baby.id)]).toEqual([1, [], [], null]);
+    expect(openerLines.baby).toContain(record?.lines[0]);
   });
 });

@@ -43,9 +43,10 @@ export function townGossipLine(entry: TownBuzz, { id }: Citizen): string | null 
   }
 }
 
-/** The player's engagement or wedding to this very citizen. */
+/** The player's engagement or wedding to this very citizen, or anything in the family of the player's child. */
 export function isOwnMatch(entry: FeatBuzz, citizen: Citizen): boolean {
-  return (entry.kind === "engaged" || entry.kind === "married") && entry.cid === citizen.id;
+  if (entry.kind === "baby") return citizen.farmKid === true;
+  return (entry.kind === "engaged" || entry.kind === "married") && (entry.cid === citizen.id || !!citizen.farmKid);
 }
 
 function topicOf(entry: FeatBuzz): keyof typeof featGossipLines & keyof typeof congratsLines {

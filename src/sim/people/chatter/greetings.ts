@@ -5,20 +5,24 @@ import type { Greeting } from "../../../api/town-life";
 import { happens } from "../../../core/chance";
 import { hourOfDay } from "../../../core/time";
 import type { SimContext } from "../../kernel/context";
-import { isAdult, presentCitizen } from "../citizens/citizens-state";
+import { isAdult, isBaby, presentCitizen } from "../citizens/citizens-state";
 import { relationOf } from "../regulars/warmth";
 import { isBirthday } from "../social/social-state";
 import type { FeatBuzz } from "./buzz";
 import { featBuzzKinds, recentBuzz } from "./buzz";
 import { congratsLine, isOwnMatch } from "./buzz-talk";
 import { helloLines } from "./lines/hellos";
+import { ownChildHellos } from "./lines/own-children";
 import { ownNewsLine } from "./own-life";
 import { say } from "./say";
 import { weatherGreeting } from "./weather-talk";
 
 export function greet(ctx: SimContext, citizenId: number): Greeting | null {
   const citizen = presentCitizen(ctx.S, citizenId);
-  if (!citizen) return null;
+  if (!citizen || isBaby(citizen)) return null;
+  if (citizen.farmKid && !isBirthday(citizen, ctx.time().day)) {
+    return { text: say(ownChildHellos(citizen.age)), warm: true };
+  }
   const relation = relationOf(citizen);
   const partner = ctx.S.family.married === citizen.id || citizen.rom?.stage === "partner";
   if (relation < 0.2 && !partner) return happens(0.3) ? { text: say(helloLines.grunt), cold: true } : null;

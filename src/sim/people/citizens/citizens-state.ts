@@ -55,6 +55,11 @@ export function isResident(citizen: Citizen): boolean {
   return !citizen.commuter && isPresent(citizen);
 }
 
+/** Too small to talk. */
+export function isBaby({ age }: Citizen): boolean {
+  return age < 2;
+}
+
 export function isAdult(citizen: Citizen): boolean {
   return citizen.age >= adultAge;
 }

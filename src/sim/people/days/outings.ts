@@ -5,6 +5,7 @@ import type { Citizen, Dog, Outing } from "../../../api/people";
 import type { WeatherCondition } from "../../../api/weather";
 import { pairHash, pairHashU32 } from "../../../core/hash";
 import { pickWrapped } from "../../../core/math";
+import { livesWithPlayer } from "../../../core/people/at-home";
 import { dayOfHour, midnightOf } from "../../../core/time";
 import { wakeHour, worksNights } from "../citizens/hours";
 
@@ -36,8 +37,8 @@ function isJogger(citizen: Citizen): boolean {
   return isOutingEligible(citizen) && age >= 16 && age <= 58 && !hasDog(citizen) && pairHash(id, 53) < 0.1;
 }
 
-function isOutingEligible({ commuter, farmKid, homeId, regular }: Citizen): boolean {
-  return !commuter && !farmKid && homeId !== "farmhouse" && regular !== "wren";
+function isOutingEligible(citizen: Citizen): boolean {
+  return !citizen.commuter && !citizen.farmKid && !livesWithPlayer(citizen) && citizen.regular !== "wren";
 }
 
 function hasDog(citizen: Citizen): boolean {

@@ -6,6 +6,7 @@ import type { Citizen } from "../../../api/people";
 import type { FuneralKind } from "../../../api/town-life";
 import { ownValue } from "../../../core/json";
 import { clamp, positivePart } from "../../../core/math";
+import { livesWithPlayer } from "../../../core/people/at-home";
 import { moneyText } from "../../../core/text";
 import { bookFirm } from "../../economy/firms/accounts";
 import { bankName } from "../../economy/homes/home-record";
@@ -137,7 +138,7 @@ function settleHouse(ctx: SimContext, dead: Citizen, children: readonly Citizen[
   const { S: state } = ctx;
   const house = ownValue(state.homes, dead.homeId);
   if (!house || house.apt || homeResidents(state, dead.homeId).length > 0) return "";
-  const tenant = children.find((child) => homeType(child.homeId) !== "home" && child.homeId !== "farmhouse");
+  const tenant = children.find((child) => homeType(child.homeId) !== "home" && !livesWithPlayer(child));
   if (!tenant) return sellHouse(ctx, house, dead, children.at(0));
   for (const mover of [tenant, ...wardsOf(state, tenant)]) moveHome(state, mover, dead.homeId);
   house.owner = surnameOf(tenant);

@@ -2,6 +2,7 @@
 
 import type { FamilyView, KidView, SimFamily } from "../../../api/family";
 import type { Citizen } from "../../../api/people";
+import { livesWithPlayer } from "../../../core/people/at-home";
 import { giftAffinity } from "../../../core/people/regulars";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
@@ -46,6 +47,7 @@ function familyView(state: SimState): FamilyView {
   };
 }
 
-function kidView({ id, name, age, look, born = 0, homeId, state, locationId }: Citizen): KidView {
-  return { id, name, age, fem: Boolean(look?.fem), born, home: homeId === "farmhouse", state, loc: locationId };
+function kidView(kid: Citizen): KidView {
+  const { id, name, age, look, born = 0, state, locationId: loc } = kid;
+  return { id, name, age, fem: Boolean(look?.fem), born, home: livesWithPlayer(kid), state, loc };
 }

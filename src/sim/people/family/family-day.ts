@@ -1,6 +1,7 @@
 // Midnight for the player's family. It follows the romance's close, which may just have seen the partner out.
 
 import type { FamilyWedding } from "../../../api/family";
+import { livesWithPlayer } from "../../../core/people/at-home";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { citizenById, isPresent } from "../citizens/citizens-state";
@@ -45,7 +46,7 @@ function clearStaleTies(state: SimState): void {
 }
 
 function buyGroceries(state: SimState): void {
-  const atHome = presentKids(state).filter(({ homeId, age }) => homeId === "farmhouse" && age < 18);
+  const atHome = presentKids(state).filter((kid) => livesWithPlayer(kid) && kid.age < 18);
   state.family.kidsCost = atHome.length * groceriesPerKid;
   if (atHome.length > 0) payFirm(state, "supermarket", "family groceries", state.family.kidsCost);
 }

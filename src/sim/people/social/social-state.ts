@@ -1,6 +1,7 @@
 // The town's wedding calendar, and the rules of birthdays and social standing that others ask for.
 
 import type { Citizen } from "../../../api/people";
+import { livesWithPlayer } from "../../../core/people/at-home";
 import { daysPerYear } from "../../../core/time";
 import type { CitizenRecords } from "../citizens/citizens-state";
 import { citizensById, isResident } from "../citizens/citizens-state";
@@ -38,7 +39,7 @@ export function weddingOn(state: SocialRecords, day: number): TownWedding | unde
 
 /** Takes part in the town's own social life. The regulars and the farm's people have theirs with the player. */
 export function isTownsperson(citizen: Citizen): boolean {
-  return isResident(citizen) && !citizen.farmKid && !citizen.regular && citizen.homeId !== "farmhouse";
+  return isResident(citizen) && !citizen.farmKid && !citizen.regular && !livesWithPlayer(citizen);
 }
 
 export function townspeopleById({ citizens }: CitizenRecords): Map<number, Citizen> {

@@ -4,13 +4,13 @@ import type { SupperPlan } from "../../../api/family";
 import type { AgendaEntry, Citizen } from "../../../api/people";
 import type { TalkTopic, TopicReply } from "../../../api/talk";
 import { pickWrapped } from "../../../core/math";
+import { livesWithPlayer } from "../../../core/people/at-home";
 import { firstWord } from "../../../core/text";
 import { dayOfHour } from "../../../core/time";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { citizenById, isPresent, isResident } from "../citizens/citizens-state";
 import { addLog } from "../citizens/life-log";
-import { playerPartner } from "../regulars/lookups";
 import { spliceOuting, spliceOutingToday } from "../regulars/outings";
 import { changeWarmth, relationOf } from "../regulars/warmth";
 import { nextDayBefore, whenPhrase } from "../romance/date-times";
@@ -28,7 +28,7 @@ function supperPending({ supper }: SimState, day: number): SupperPlan | null {
 
 export function supperTopics(ctx: SimContext, citizen: Citizen): TalkTopic[] {
   if (citizen.age < 18 || !isResident(citizen) || relationOf(citizen) < 0.55) return [];
-  if (citizen === playerPartner(ctx.S) || supperPending(ctx.S, ctx.time().day)?.cid === citizen.id) return [];
+  if (livesWithPlayer(citizen) || supperPending(ctx.S, ctx.time().day)?.cid === citizen.id) return [];
   return [{ id: "sup:ask", label: "Come over for supper?" }];
 }
 

@@ -4,6 +4,7 @@
 import type { Citizen } from "../../../api/people";
 import type { RoundsEntry, RoundsKind, RoundsState } from "../../../api/talk";
 import { roundTo } from "../../../core/math";
+import { livesWithPlayer } from "../../../core/people/at-home";
 import type { SimContext } from "../../kernel/context";
 import { changeReputation } from "../../kernel/player";
 import type { SimState } from "../../kernel/state";
@@ -77,7 +78,7 @@ function startRounds(ctx: SimContext, kind: RoundsKind): void {
 }
 
 function frailest(state: SimState, kind: RoundsKind): Citizen[] {
-  const eligible = state.citizens.filter((citizen) => isResident(citizen) && citizen.homeId !== "farmhouse");
+  const eligible = state.citizens.filter((citizen) => isResident(citizen) && !livesWithPlayer(citizen));
   const from70 = eligible.filter(({ age }) => age >= 70);
   const old = from70.length >= 3 ? from70 : eligible.filter(({ age }) => age >= 64);
   const frailty = (citizen: Citizen) =>

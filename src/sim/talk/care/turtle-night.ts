@@ -2,6 +2,7 @@
 
 import type { Citizen } from "../../../api/people";
 import type { TopicReply, TurtleNight, TurtleWatch } from "../../../api/talk";
+import { livesWithPlayer } from "../../../core/people/at-home";
 import { counted, moneyText } from "../../../core/text";
 import type { SimContext } from "../../kernel/context";
 import { changeReputation } from "../../kernel/player";
@@ -21,11 +22,7 @@ export function planTurtleNight(ctx: SimContext, nests: number): boolean {
   const { day, year } = ctx.time();
   const candidates = citizens.filter(
     (citizen) =>
-      isResident(citizen) &&
-      !citizen.regular &&
-      citizen.age >= 20 &&
-      citizen.age < 60 &&
-      citizen.homeId !== "farmhouse",
+      isResident(citizen) && !citizen.regular && citizen.age >= 20 && citizen.age < 60 && !livesWithPlayer(citizen),
   );
   if (candidates.length === 0) return false;
   const hardUp = candidates.filter(({ workId, savings }) => !workId || savings < 200);

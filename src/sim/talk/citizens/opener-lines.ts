@@ -8,6 +8,10 @@ export interface ByAge {
 
 // biome-ignore format: table
 export const openerLines = {
+  baby: [
+    "(A long, serious look. Then a bubble.)", "(A small hand closes around your finger, and keeps it.)",
+    "(Something is said, at length, in no language you know.)",
+  ],
   woken: {
     child: ["Mmf... Mom? Is it morning?", "*yawns* I was asleep..."],
     adult: ["Mm? Wha... It's the middle of the night.", "Do you know what time it is?", "*groans* Can this wait until morning?"],

@@ -3,11 +3,11 @@
 
 import type { Citizen } from "../../../api/people";
 import type { TalkRecord, TalkTopic, TopicReply } from "../../../api/talk";
-import { isBedtime, isIndoors } from "../../../core/people/at-home";
+import { isBedtime, isIndoors, livesWithPlayer } from "../../../core/people/at-home";
 import { hourOfDay } from "../../../core/time";
 import type { SimContext } from "../../kernel/context";
 import { citizenTalkLines } from "../../people/chatter/talk-lines";
-import { isAdult } from "../../people/citizens/citizens-state";
+import { isAdult, isBaby } from "../../people/citizens/citizens-state";
 import { weddingDayLines } from "../../people/family/wedding";
 import { atPlayerWedding } from "../../people/family/wedding-guests";
 import { playerPartner } from "../../people/regulars/lookups";
@@ -52,15 +52,15 @@ export function openTalk(ctx: SimContext, citizen: Citizen, inHome: boolean): Ta
   citizen.talked = (citizen.talked ?? 0) + 1;
   noteTalk(ctx, citizen);
 
+  if (isBaby(citizen)) return { ...head, lines: [pickLine(ctx, openerLines.baby)], topics: [] };
   const occasion = occasionTalk(ctx, citizen);
   if (occasion) return { ...head, topics: [], ...occasion };
 
-  const isPartner = citizen === playerPartner(ctx.S);
-  if (!isPartner && isAsleep(ctx, citizen)) {
+  if (citizen !== playerPartner(ctx.S) && isAsleep(ctx, citizen)) {
     changeWarmth(citizen, -0.03, -0.02);
     return { ...head, lines: [pickByAge(ctx, citizen, openerLines.woken)], topics: [] };
   }
-  const walkedIn = inHome && !isPartner && isIndoors(citizen);
+  const walkedIn = inHome && !livesWithPlayer(citizen) && isIndoors(citizen);
   const lines = [
     walkedIn ? meetIntruder(ctx, citizen, relation) : whereaboutsLine(ctx, citizen),
     ...(citizen.regular ? regularsOwnLines(ctx, citizen, relation, seenBefore) : ownLifeLines(ctx, citizen, relation)),

@@ -6,6 +6,7 @@ import { ownValue } from "../../../core/json";
 import { firstWord, moneyText, withArticle } from "../../../core/text";
 import { schoolBuilt } from "../../economy/lots/lot-lookups";
 import type { SimContext } from "../../kernel/context";
+import { ownChildHellos } from "../../people/chatter/lines/own-children";
 import { citizenTalkLines } from "../../people/chatter/talk-lines";
 import { isAdult, retirementAge } from "../../people/citizens/citizens-state";
 import { pickLine } from "../../politics/news/pick-line";
@@ -14,6 +15,10 @@ import type { ByAge } from "./opener-lines";
 import { needLines, needOrder, openerLines } from "./opener-lines";
 
 export function ownLifeLines(ctx: SimContext, citizen: Citizen, relation: number): (string | null)[] {
+  // What a stranger has to say of their house and of the farmer would be odd from one's own child.
+  if (citizen.farmKid) {
+    return [pickLine(ctx, ownChildHellos(citizen.age)), ...citizenTalkLines(ctx, citizen), situationLine(ctx, citizen)];
+  }
   return [
     pickLine(ctx, greetings(ctx, citizen, relation)),
     ...citizenTalkLines(ctx, citizen),

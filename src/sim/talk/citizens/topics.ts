@@ -3,7 +3,7 @@
 import type { Citizen } from "../../../api/people";
 import type { TalkTopic, TopicReply } from "../../../api/talk";
 import type { SimContext } from "../../kernel/context";
-import { isAdult } from "../../people/citizens/citizens-state";
+import { isAdult, isBaby } from "../../people/citizens/citizens-state";
 import { familyTalk, familyTopics } from "../../people/family/family-talk";
 import { relationOf } from "../../people/regulars/warmth";
 import { romanceTalk, romanceTopics } from "../../people/romance/romance-talk";
@@ -15,6 +15,7 @@ import { billTopics } from "./circumstances";
 import { billOpinion, persuade } from "./votes";
 
 export function citizenTopics(ctx: SimContext, citizen: Citizen): TalkTopic[] {
+  if (isBaby(citizen)) return [];
   const adult = isAdult(citizen);
   return [
     ...(adult

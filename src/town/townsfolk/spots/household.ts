@@ -47,7 +47,8 @@ function shareHome({ game }: CrowdState, lay: Layout): Map<number, HouseholdSpot
     const kidBeds = atFarm ? game.family.kidBeds() : [];
     const bedFor = (member: Citizen, index: number): Seat | undefined => {
       if (!atFarm) return beds.at(index) ?? sofas.at(index - beds.length);
-      return member.age >= 18 ? mainBed(game.world, beds) : kidBeds.shift();
+      // A child keeps theirs when grown up: the double bed is the player's and the partner's.
+      return member.farmKid ? kidBeds.shift() : mainBed(game.world, beds);
     };
     for (const [index, member] of members.entries()) {
       const seat = chairs.length > 0 ? pickWrapped(chairs, index) : null;
