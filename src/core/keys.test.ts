@@ -8,11 +8,15 @@ import {
   remapKbdTags,
   remapKeyHints,
   remapTarget,
+  setKeyCaps,
   setKeyCapture,
   setKeyRemap,
 } from "./keys";
 
-beforeEach(() => setKeyRemap({}));
+beforeEach(() => {
+  setKeyRemap({});
+  setKeyCaps([]);
+});
 
 describe("rebinding", () => {
   it("swaps two jobs, chains swaps, and ends empty when all are back", () => {
@@ -48,6 +52,14 @@ describe("rebinding", () => {
 });
 
 describe("texts", () => {
+  it("name keys by what the keyboard prints on them", () => {
+    const french = { KeyQ: "a", KeyA: "q", KeyW: "z", KeyE: "e", Semicolon: "m", Digit1: "&", Backquote: "²" };
+    setKeyCaps(Object.entries(french));
+    expect(["KeyQ", "KeyE", "Semicolon", "Digit1"].map(keyLabel)).toEqual(["A", "E", "M", "1"]);
+    expect(remapKeyHints("WASD to move. Press Q to drop.")).toBe("ZQSD to move. Press A to drop.");
+    expect(remapKbdTags("<kbd>Q</kbd> drop")).toBe("<kbd>A</kbd> drop");
+  });
+
   it("labels keys", () => {
     const labels = [null, "KeyW", "Digit5", "Numpad7", "PageUp", "F11"].map(keyLabel);
     expect(labels).toEqual(["—", "W", "5", "Num 7", "Page Up", "F11"]);

@@ -22,7 +22,7 @@ import type { PlayerBody } from "./player/body";
 import type { SaveStore } from "./saves/save-store";
 import { SavingState } from "./saves/saving-state";
 import { JobTimers } from "./time/job-timers";
-import type { DynamicResolution, FramePacing } from "./time/pacing";
+import { type FramePacing, newDynamicResolution } from "./time/pacing";
 
 export const autosaveSeconds = 90;
 
@@ -163,7 +163,7 @@ export class GameState extends ValleyState {
   env = createFrameEnv();
   /** One byte a column: how brightly its windows shine after dark. */
   readonly lightMask = new Uint8Array(worldDims.W * worldDims.D).fill(255);
-  readonly dyn: DynamicResolution = { scale: 1, acc: 0, n: 0, cooldown: 3 };
+  readonly dyn = newDynamicResolution();
   readonly framePacing: FramePacing = { cap: 0, callbackAt: null, renderedAt: null, nextAt: null };
   lastTime = performance.now();
   frameCount = 0;

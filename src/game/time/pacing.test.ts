@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { adaptResolution, type FramePacing, paceFrame, qualityVerdict } from "./pacing";
+import { adaptResolution, type FramePacing, newDynamicResolution, paceFrame, qualityVerdict } from "./pacing";
 
 const fresh = (): FramePacing => ({ cap: 0, callbackAt: null, renderedAt: null, nextAt: null });
 
@@ -34,8 +34,28 @@ test.each([
 });
 
 test("slow frames lower the scale step by step, to its floor", () => {
-  const dyn = { scale: 1, acc: 0, n: 0, cooldown: 3 };
+  const dyn = newDynamicResolution();
   const steps: string[] = [];
   for (let frame = 0; frame < 600; frame++) if (adaptResolution(dyn, 0.05, 0)) steps.push(dyn.scale.toFixed(2));
   expect(steps).toEqual(["0.90", "0.80", "0.70", "0.60", "0.55"]);
+});
+
+test("after some slow seconds a 60 Hz display gets its sharp picture back", () => {
+  const dyn = newDynamicResolution();
+  for (let frame = 0; frame < 400; frame++) adaptResolution(dyn, 0.05, 0);
+  expect(dyn.scale).toBe(0.55);
+  for (let frame = 0; frame < 60 * 60; frame++) adaptResolution(dyn, 1 / 60, 0);
+  expect(dyn.scale).toBe(1);
+});
+
+test("a machine that is too slow for the sharp picture tries it ever more seldom", () => {
+  const dyn = newDynamicResolution();
+  const falls: number[] = [];
+  for (let seconds = 0; seconds < 1200; seconds += 1 / 40) {
+    const before = dyn.scale;
+    // At full size a frame takes 25 ms, at any smaller one 16.
+    adaptResolution(dyn, dyn.scale === 1 ? 1 / 40 : 0.016, 60);
+    if (dyn.scale < before) falls.push(seconds);
+  }
+  expect(falls.length).toBeLessThan(16);
 });

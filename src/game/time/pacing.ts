@@ -26,8 +26,16 @@ export interface DynamicResolution {
   /** Seconds and frames summed toward the next verdict. */
   acc: number;
   n: number;
-  /** Seconds until the scale may change again. */
+  /** Seconds until the scale may change again, and until it may rise. */
   cooldown: number;
+  riseIn: number;
+  /** Seconds from a fall to the next rise. A rise that has to be taken back doubles them, so that nothing hunts. */
+  patience: number;
+  hasRisen: boolean;
+}
+
+export function newDynamicResolution(): DynamicResolution {
+  return { scale: 1, acc: 0, n: 0, cooldown: 3, riseIn: 0, patience: 3, hasRisen: false };
 }
 
 /** Timers jitter: this much early still counts as on time, so that a 60 Hz display keeps every frame under a cap of 60. */
@@ -35,6 +43,7 @@ const toleranceMs = 1;
 const longestGapMs = 1000;
 const lowestScale = 0.55;
 const verdictSeconds = 1.5;
+const longestPatience = 120;
 
 const pace: Pace = { render: false, seconds: 0, reset: false };
 
@@ -67,7 +76,8 @@ export function resetFramePacing(pacing: FramePacing): void {
 export function qualityVerdict(meanMs: number, cap = 0): { preset: Verdict; resolution: Verdict } {
   if (!Number.isFinite(meanMs) || meanMs <= 0) return { preset: 0, resolution: 0 };
   if (usableCap(cap) === 0) {
-    return { preset: verdict(meanMs > 30, meanMs < 12), resolution: verdict(meanMs > 21, meanMs < 13) };
+    // A display of 60 Hz never shows a frame in less than 16.7 ms.
+    return { preset: verdict(meanMs > 30, meanMs < 12), resolution: verdict(meanMs > 21, meanMs <= 17) };
   }
   // Under a cap no frame is faster than its budget, so nobody can tell whether a higher preset would fit.
   const budget = 1000 / cap;
@@ -80,6 +90,7 @@ export function adaptResolution(dyn: DynamicResolution, seconds: number, cap: nu
   dyn.acc += seconds;
   dyn.n++;
   dyn.cooldown -= seconds;
+  dyn.riseIn -= seconds;
   if (dyn.acc < verdictSeconds) return false;
 
   const { resolution } = qualityVerdict((dyn.acc / dyn.n) * 1000, cap);
@@ -89,8 +100,12 @@ export function adaptResolution(dyn: DynamicResolution, seconds: number, cap: nu
   if (resolution < 0 && dyn.scale > lowestScale) {
     dyn.scale = Math.max(lowestScale, dyn.scale - 0.1);
     dyn.cooldown = 2;
-  } else if (resolution > 0 && dyn.scale < 1) {
+    if (dyn.hasRisen) dyn.patience = Math.min(longestPatience, 2 * dyn.patience);
+    dyn.hasRisen = false;
+    dyn.riseIn = dyn.patience;
+  } else if (resolution > 0 && dyn.scale < 1 && dyn.riseIn <= 0) {
     dyn.scale = Math.min(1, dyn.scale + 0.05);
+    dyn.hasRisen = true;
     dyn.cooldown = 3;
   } else {
     return false;

@@ -6,6 +6,7 @@ import type { Point } from "../../../core/geometry";
 import { planeLength } from "../../../core/geometry";
 import { clamp } from "../../../core/math";
 import { escapeHtml } from "../../../core/text";
+import { WheelSteps } from "../../../core/wheel-steps";
 import type { World } from "../../../core/world/world";
 import { find, installStyle, makeElement, onClick, setMarkup, setShown } from "../../dom";
 import { closeLabelFor } from "../live-window";
@@ -128,10 +129,12 @@ function followPointer(area: HTMLElement, view: MapView, markers: readonly MapMa
     redraw();
   });
   area.addEventListener("pointerleave", () => setShown(tip, false));
+  const wheel = new WheelSteps();
   const onWheel = (event: WheelEvent) => {
     event.preventDefault();
-    if (held || event.deltaY === 0) return;
-    view.zoom(event.deltaY < 0 ? 1.2 : 1 / 1.2, pointOf(event));
+    const step = held ? 0 : wheel.take(event);
+    if (step === 0) return;
+    view.zoom(1.2 ** -step, pointOf(event));
     tip.hidden = true;
     redraw();
   };
