@@ -16,6 +16,14 @@ const unconfirmedDialog: Dialog = {
   cancelButton: 0,
 };
 
+/** Nobody has asked to close here, so it speaks of no save. */
+const hangDialog: Dialog = {
+  ...unconfirmedDialog,
+  message: "The game is not answering.",
+  detail:
+    "At the first start the graphics driver can need a minute. Keep the game open to wait. Closing now may lose changes since the last saved farm.",
+};
+
 const crashDialog: Dialog = {
   kind: "error",
   title: "Quenmarl",
@@ -62,7 +70,7 @@ export function wireClosing(
   // A page that hangs swallows close attempts, so the way out is offered unasked. A pending request has its own timer.
   win.on("unresponsive", async (recovered) => {
     if (closeController.allowed || closeController.pendingId !== null) return;
-    if (await choosesToClose(win, unconfirmedDialog, recovered)) await closeController.quitApproved();
+    if (await choosesToClose(win, hangDialog, recovered)) await closeController.quitApproved();
   });
 
   win.on("closeAttempt", (event) => {

@@ -8,7 +8,8 @@ test.runIf(process.platform !== "win32")("the setting wins over PATH, and only p
   const PATH = mkdtempSync(join(tmpdir(), "quenmarl-path-"));
   onTestFinished(() => rmSync(PATH, { recursive: true }));
   writeFileSync(join(PATH, "chromium"), "", { mode: 0o644 });
-  for (const name of ["microsoft-edge", "mine"]) writeFileSync(join(PATH, name), "", { mode: 0o755 });
+  for (const name of ["chromium-browser", "microsoft-edge", "mine"])
+    writeFileSync(join(PATH, name), "", { mode: 0o755 });
 
   expect(findBrowser({ PATH })).toBe(join(PATH, "microsoft-edge"));
   expect(findBrowser({ PATH, QUENMARL_BROWSER: "mine" })).toBe(join(PATH, "mine"));
