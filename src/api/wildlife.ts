@@ -60,6 +60,11 @@ export interface WildSenses {
   landOK(x: number, z: number, g: number): boolean;
   /** Whether a wall, a building or the valley's edge stands in the way of a body on the ground at level `g`. */
   walled(x: number, z: number, g: number): boolean;
+  /**
+   * Whether a walker may move on to a point beside it: over `climb` blocks up or down at most, so that it never comes to
+   * where there is no way back, and into water only if it swims. Within its own column it always may.
+   */
+  canStep(from: { x: number; z: number }, x: number, z: number, climb: number, swims?: boolean): boolean;
   playerPos(): Vec3;
   /** Metres to the player; 1e9 when the player is not the farmer. */
   threat(x: number, z: number): number;

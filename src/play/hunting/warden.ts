@@ -67,8 +67,7 @@ function walkRound(land: WildSenses, warden: Warden, dt: number): void {
 function stepAhead(land: WildSenses, warden: Warden, metres: number): boolean {
   const x = warden.x + warden.dx * metres;
   const z = warden.z + warden.dz * metres;
-  const g = land.ground(x, z);
-  if (!onHerBeat(land, x, z, g) || Math.abs(g - land.ground(warden.x, warden.z)) > 1) return false;
+  if (!onHerBeat(land, x, z, land.ground(x, z)) || !land.canStep(warden, x, z, 1)) return false;
   warden.x = x;
   warden.z = z;
   return true;

@@ -6,7 +6,7 @@ import { easeToward } from "../../core/math";
 import { worldDims } from "../../core/valley/dimensions";
 import { shoreDistance } from "../../core/valley/layout";
 import { onCoast } from "./habitats";
-import { canStepTo, circleHere, easeYaw, flyToTarget, followCircle, headingToTarget } from "./steering";
+import { circleHere, easeYaw, flyToTarget, followCircle, headingToTarget } from "./steering";
 import type { WildlifeState } from "./wildlife-state";
 
 /** A standing gull's origin above the level of its ground block. */
@@ -109,7 +109,7 @@ function stand(wild: WildlifeState, gull: Gull, dt: number): void {
 function stepForward(wild: WildlifeState, gull: Gull): void {
   const x = gull.x + 0.5 * Math.sin(gull.yaw);
   const z = gull.z + 0.5 * Math.cos(gull.yaw);
-  if (!canStepTo(wild, gull, x, z, 1)) return;
+  if (!wild.canStep(gull, x, z, 1)) return;
   gull.x = x;
   gull.z = z;
 }

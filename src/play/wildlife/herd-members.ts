@@ -7,7 +7,7 @@ import { easeToward } from "../../core/math";
 import { seasons } from "../../core/time";
 import { bleed } from "./blood";
 import { herdClimb, leaderOf } from "./herds";
-import { canStepTo, easeYaw } from "./steering";
+import { easeYaw } from "./steering";
 import { addTrack } from "./tracks";
 import type { WildlifeState } from "./wildlife-state";
 
@@ -94,7 +94,7 @@ function stepRound(wild: WildlifeState, animal: HerdMember, straight: number, me
 function stepAlong(wild: WildlifeState, animal: HerdMember, heading: number, metres: number): boolean {
   const x = animal.x + Math.sin(heading) * metres;
   const z = animal.z + Math.cos(heading) * metres;
-  if (!canStepTo(wild, animal, x, z, herdClimb)) return false;
+  if (!wild.canStep(animal, x, z, herdClimb)) return false;
   animal.x = x;
   animal.z = z;
   return true;

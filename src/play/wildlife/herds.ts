@@ -8,7 +8,7 @@ import { forestAt, nearestForest } from "./habitats";
 import { isHerdMember, type WildlifeState } from "./wildlife-state";
 
 const speeds = { deer: { flee: 8.5, move: 1.5 }, turkey: { flee: 6, move: 0.8 } };
-/** The blocks that a herd and its members climb in one step. */
+/** The blocks that a herd and its members climb in one step, up or down. */
 export const herdClimb = 2;
 
 export function updateHerd(wild: WildlifeState, herd: WildHerd, dt: number): void {
@@ -148,7 +148,9 @@ function runAlongside(wild: WildlifeState, herd: WildHerd, metres: number): void
 function stepCentre(wild: WildlifeState, herd: WildHerd, dirX: number, dirZ: number, metres: number): boolean {
   const x = herd.x + dirX * metres;
   const z = herd.z + dirZ * metres;
-  if (!wild.passable(x, z, wild.ground(herd.x, herd.z) + herdClimb)) return false;
+  const level = wild.ground(herd.x, herd.z);
+  // No body stands here, so it passes through trees.
+  if (!wild.passable(x, z, level + herdClimb, level - herdClimb)) return false;
   herd.x = x;
   herd.z = z;
   return true;

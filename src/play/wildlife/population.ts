@@ -77,7 +77,8 @@ function lacks(wild: WildlifeState, type: WildCreature["type"], wanted: number, 
 function lacksHerds(wild: WildlifeState, kind: WildHerd["kind"], wanted: number): boolean {
   const counts = (herd: WildHerd) => herd.kind === kind && !herd.raid && !herd.gone;
   const count = countWhere(wild.herds, counts);
-  const surplus = count > mostGame(wanted) && wild.herds.find((herd) => counts(herd) && wild.unseen(herd.x, herd.z, 60));
+  const surplus =
+    count > mostGame(wanted) && wild.herds.find((herd) => counts(herd) && wild.unseen(herd.x, herd.z, 60));
   if (surplus) dropHerd(wild, surplus);
   return count < wanted;
 }

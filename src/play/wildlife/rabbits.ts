@@ -8,7 +8,7 @@ import { twoPi } from "../../core/math";
 import { tintPalettes } from "../../engine/entities/tint-palettes";
 import { forestAt } from "./habitats";
 import { standsFree } from "./herd-spawn";
-import { canStepTo, easeYaw, setHeading } from "./steering";
+import { easeYaw, setHeading } from "./steering";
 import type { WildlifeState } from "./wildlife-state";
 
 const rabbitGround = blockSet("grass", "dry_grass", "podzol", "farmland_dry", "farmland_wet");
@@ -84,7 +84,7 @@ function countHops(wild: WildlifeState, rabbit: Rabbit, progress: number): void 
 function move(wild: WildlifeState, rabbit: Rabbit, speed: number, dt: number): void {
   const x = rabbit.x + rabbit.dx * speed * dt;
   const z = rabbit.z + rabbit.dz * speed * dt;
-  if (canStepTo(wild, rabbit, x, z, 1)) {
+  if (wild.canStep(rabbit, x, z, 1)) {
     rabbit.x = x;
     rabbit.z = z;
   } else {

@@ -1,9 +1,8 @@
 // The small motions that all the wild animals share.
 
-import type { Circling, CreatureBody, FlightTarget } from "../../api/creatures";
+import type { Circling, FlightTarget } from "../../api/creatures";
 import { planeLength } from "../../core/geometry";
 import { angleDiff, easeToward } from "../../core/math";
-import type { WildLand } from "./wild-land";
 
 /** One frame of turning toward a heading: `rate` is the share of the angle that a second closes. */
 export function easeYaw(yaw: number, heading: number, rate: number, dt: number): number {
@@ -43,12 +42,6 @@ export function circleHere(flier: { x: number; z: number } & Circling, radius: n
   flier.cx = flier.x;
   flier.cz = flier.z;
   flier.r = radius;
-}
-
-/** Whether a walker may move to a point near it. Within its own column it always may, so that it is never trapped. */
-export function canStepTo(land: WildLand, walker: CreatureBody, x: number, z: number, climb: number): boolean {
-  if (Math.floor(x) === Math.floor(walker.x) && Math.floor(z) === Math.floor(walker.z)) return true;
-  return land.roomFor(x, z, land.ground(walker.x, walker.z) + climb);
 }
 
 /** Sets the direction in which an animal walks. */

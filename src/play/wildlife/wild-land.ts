@@ -101,15 +101,23 @@ export class WildLand implements WildSenses {
     return this.game.world.insideAt(Math.floor(x), g + 1, Math.floor(z)) !== 0;
   }
 
-  /** Whether the ground at a point is dry, clear of walls and no higher than `highest`. */
-  passable(x: number, z: number, highest: number): boolean {
+  /** Whether the ground at a point is dry, clear of walls and between two levels. */
+  passable(x: number, z: number, highest: number, lowest = 0): boolean {
     const g = this.ground(x, z);
-    return g <= highest && !this.isWater(x, z, g) && !this.walled(x, z, g);
+    return g <= highest && g >= lowest && !this.isWater(x, z, g) && !this.walled(x, z, g);
   }
 
   /** Passable, and not in a tree's trunk either. */
-  roomFor(x: number, z: number, highest: number): boolean {
-    return this.passable(x, z, highest) && !naturalLogBlocks[this.blockAt(x, this.ground(x, z) + 1, z)];
+  roomFor(x: number, z: number, highest: number, lowest?: number): boolean {
+    return this.passable(x, z, highest, lowest) && !naturalLogBlocks[this.blockAt(x, this.ground(x, z) + 1, z)];
+  }
+
+  canStep(from: { x: number; z: number }, x: number, z: number, climb: number, swims = false): boolean {
+    if (Math.floor(x) === Math.floor(from.x) && Math.floor(z) === Math.floor(from.z)) return true;
+    const level = this.ground(from.x, from.z);
+    if (!swims || !this.isWater(x, z)) return this.roomFor(x, z, level + climb, level - climb);
+    const bed = this.ground(x, z);
+    return bed <= level + climb && !this.walled(x, z, bed);
   }
 
   inValley(x: number, z: number): boolean {

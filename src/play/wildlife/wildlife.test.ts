@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
 import type { WildHerd } from "../../api/creatures";
-import { blockIds } from "../../core/blocks/registry";
+import { type BlockName, blockIds } from "../../core/blocks/registry";
 import { cardinalSteps } from "../../core/geometry";
 import { jsonCopy } from "../../core/json";
 import { makeRng } from "../../core/rng";
@@ -42,6 +42,23 @@ test("a fleeing herd runs along a wall, never through it", () => {
   const herd = herdAt(wildlife, 75, 66);
   runFor(6, wildlife, () => expect(Math.max(...wildlife.list.map(({ x }) => x))).toBeLessThan(82));
   expect(wildlife.threat(herd.x, herd.z)).toBeGreaterThan(20);
+});
+
+// biome-ignore format: table
+test.each<[string, BlockName, number, boolean, boolean]>([
+  ["level ground",     "grass",    0, true,  true],
+  ["a rise of two",    "grass",    2, true,  true],
+  ["a rise of three",  "grass",    3, false, false],
+  ["a cliff",          "grass",   -3, false, false],
+  ["a trunk",          "log",      1, false, false],
+  ["a wall",           "planks",   1, false, false],
+  ["a lake",           "water",    0, false, true],
+])("a step of an animal that climbs two blocks: %s", (_what, block, rise, walks, swims) => {
+  const { wildlife, world } = testMeadow();
+  for (let y = meadowLevel; y > meadowLevel + rise; y--) world.set(70, y, 64, blockIds.air);
+  for (let y = Math.min(meadowLevel, meadowLevel + rise); y <= meadowLevel + rise; y++) world.set(70, y, 64, blockIds[block]);
+  const canStep = (swimmer: boolean) => wildlife.canStep({ x: 69.9, z: 64.5 }, 70.1, 64.5, 2, swimmer);
+  expect([canStep(false), canStep(true)]).toEqual([walks, swims]);
 });
 
 test("a bolting deer moves in every frame", () => {

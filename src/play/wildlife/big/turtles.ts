@@ -54,6 +54,7 @@ function decide({ wildlife }: WildRange, turtle: Turtle): void {
   if (mode === "up" && (t <= 0 || shoreDistance(x, z) < -9)) enterMode(turtle, "nest", randomIn(25, 40));
   else if (mode === "nest" && t <= 0) enterMode(turtle, "down", 60);
   else if (mode === "down" && wildlife.isWater(x, z)) enterMode(turtle, "swim", 5);
+  else if (mode === "swim" && !wildlife.isWater(x, z)) enterMode(turtle, "down", 60);
   else if (mode === "swim" && t <= 0) {
     turtle.t = randomIn(6, 14);
     wander(turtle);

@@ -2,10 +2,11 @@ import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
 import type { Bear, Beaver, BigAnimal, Cougar, Gator, Goat } from "../../../api/creatures";
 import type { EntitiesApi } from "../../../api/entities";
 import { blockIds } from "../../../core/blocks/registry";
-import { forEachColumn } from "../../../core/geometry";
+import { forEachColumn, planeLength } from "../../../core/geometry";
 import { span } from "../../../core/math";
 import { makeRng } from "../../../core/rng";
 import { timeAt } from "../../../core/time";
+import { beaverPond } from "../../../core/valley/layout";
 import { skiLift } from "../../../core/valley/ski-lift";
 import { spawnHerd } from "../herd-spawn";
 import { meadowLevel, runFor, testMeadow } from "../test-meadow";
@@ -75,6 +76,16 @@ test("a basking gator slides into the water beside it, and floats there", () => 
   expect(gator.y).toBeCloseTo(meadowLevel + 0.66);
 });
 
+test("a turtle on the sand goes back to the sea, and a stray beaver to its pond", () => {
+  const { add, follow } = stage();
+  expect(follow(add({ ...newRoamer(east(20), 9), type: "turtle", mode: "swim" }), 1)).toEqual(["swim", "down"]);
+  const beaver = add<Beaver>({ ...make.beaver(30), mode: "swim" });
+  const toPond = () => planeLength(beaver.x - beaverPond.cx, beaver.z - beaverPond.cz);
+  const before = toPond();
+  follow(beaver, 5);
+  expect(before - toPond()).toBeGreaterThan(5);
+});
+
 describe("a wounded animal", () => {
   test.each([
     [0.85, 64],
@@ -87,6 +98,18 @@ describe("a wounded animal", () => {
     expect(follow(bear, 14)).toEqual(["charge", "retreat"]);
     expect([game.player.health, game.dmgCause]).toEqual([health, "A wounded bear caught you."]);
     expect(hunting.down.mock.calls).toEqual([[bear]]);
+  });
+
+  test.each([
+    ["who stands on a roof", [64, meadowLevel + 7, 64], false],
+    ["in the truck", [64, meadowLevel + 1, 64], true],
+  ])("a bear cannot reach a player %s", (_where, pos, driving) => {
+    const { add, wildlife, game } = stage();
+    Object.assign(game, { driving });
+    game.player.pos.splice(0, 3, ...pos);
+    wildlife.wild.charge(add(make.bear(20)));
+    runFor(13, wildlife);
+    expect(game.player.health).toBe(100);
   });
 
   test("a bear does not charge through a wall", () => {
