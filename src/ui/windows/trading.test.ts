@@ -84,6 +84,21 @@ describe("the farm stand", () => {
     expect(find<HTMLInputElement>(document, "#vt-qty").value).toBe(lots);
   });
 
+  test("reviews only what the town can take, and no longer once a field has changed", () => {
+    const { stock, schedule } = game.sim.regional.view().nodes.find(({ id }) => id === "port_alder") ?? expect.fail();
+    const room = schedule.cap.carrot - stock.carrot;
+    game.openMarket("valley");
+    fill("#vt-offer", "port_alder:carrot");
+    fill("#vt-qty", String(room + 1));
+    press("review");
+    expect(page.messages()).toEqual([`Town has no storage room for more than ${room} lots`]);
+    fill("#vt-qty", String(room));
+    press("review");
+    expect(textOf("#vt-review")).toContain("Confirm reservation");
+    find(document, "#vt-hours").dispatchEvent(new Event("input", { bubbles: true }));
+    expect(textOf("#vt-review")).toBe("");
+  });
+
   test("exports milk with a whole week to deliver it, asked between two quarter hours", () => {
     game.sim.step(0.1);
     game.farm.add("milk", 4);
