@@ -8,7 +8,14 @@ import { farmhousePlan } from "../src/core/valley/farmhouse-plan";
 import { farmLayout } from "../src/core/valley/layout";
 import { type GamePage, openGamePage } from "../tools/game-page";
 import { Farmer } from "./farmer";
-import { cookToTheEnd, fishUntilCaught, listenToEffects, refuseMouseCapture, watchTheStreet } from "./in-page";
+import {
+  cookToTheEnd,
+  fishUntilCaught,
+  listenToEffects,
+  refuseMouseCapture,
+  rotateAllTriangles,
+  watchTheStreet,
+} from "./in-page";
 
 const flags = "seed=1&frames=0&view=160&nofx";
 const saveFile = "quenmarl-v009-save.json";
@@ -119,6 +126,10 @@ test("people walk and cars drive on Main Street", async () => {
   expect(await game.page.evaluate(watchTheStreet)).toEqual({ walker: true, car: true });
   await farmer.aimAt(mainStreet[0] + 50, 49, mainStreet[1]);
   await farmer.look("street");
+  // Some systems take a triangle's flat values from its first corner, others from its last.
+  const { differing, triangles } = await game.page.evaluate(rotateAllTriangles);
+  expect(triangles).toBeGreaterThan(100_000);
+  expect(differing).toBeLessThan(60);
   // However long luck takes from here on, the day stays the same.
   await game.page.evaluate(() => window.__game.setTimeScale(0));
 });
@@ -257,4 +268,19 @@ test("a second tab waits for the first, and a lost graphics card stops the game 
   await game.page.evaluate(() => window.__game.renderer.gl.getExtension("WEBGL_lose_context")?.loseContext());
   await game.page.getByText("The graphics card has dropped the game's picture.").waitFor();
   await farmer.keepPicture("halt");
+});
+
+test("a forgotten tab gives way to a farm that was played on elsewhere, and saves nothing over it", async () => {
+  const [farm, list] = [saveFile, "quenmarl-v013-farms.json"].map((name) => join(game.saveFolder, name));
+  const farms = JSON.parse(await readFile(list, "utf8"));
+  farms.meta[1].savedAt = Date.now();
+  await writeFile(list, JSON.stringify(farms));
+  await writeFile(farm, '{"played":"on"}');
+
+  const second = await game.page.context().newPage();
+  await second.goto(game.page.url());
+  await game.page.getByText("this page is out of date").waitFor();
+  await game.page.close({ runBeforeUnload: true });
+  await second.getByText("Your save has been kept").waitFor();
+  expect(await readFile(farm, "utf8")).toBe('{"played":"on"}');
 });

@@ -4,6 +4,7 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { text } from "node:stream/consumers";
 import { afterEach, beforeEach, expect, test } from "vitest";
+import { farmListKey, knownUntilHeader } from "../src/core/farm-list";
 import { type Launcher, startLauncher } from "./launcher";
 
 const page = "<script>1</script>";
@@ -50,6 +51,16 @@ test("writes, reads, preserves and removes a farm, then quits", async () => {
   expect(await ask("POST", "/quit", "", own)).toEqual([200, ""]);
   await launcher.closed;
   await expect(ask("GET", "/")).rejects.toThrow();
+});
+
+test("a page that does not know of the latest save changes nothing", async () => {
+  const known = (until: number) => ({ [knownUntilHeader]: until });
+  await ask("PUT", `/save/${farmListKey}`, '{"meta":{"2":{"savedAt":4}},"deleted":{"1":5}}');
+  await ask("PUT", "/save/farm", '{"v":1}');
+  expect((await ask("PUT", "/save/farm", '{"v":2}', known(4)))[0]).toBe(409);
+  expect((await ask("DELETE", "/save/farm", "", known(4)))[0]).toBe(409);
+  expect(await ask("GET", "/save/farm")).toEqual([200, '{"v":1}']);
+  expect(await ask("PUT", "/save/farm", '{"v":2}', known(5))).toEqual([200, ""]);
 });
 
 // biome-ignore format: table

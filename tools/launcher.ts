@@ -6,6 +6,7 @@ import { createServer, type IncomingMessage, type ServerResponse } from "node:ht
 import { gamePolicy, pageHeaders } from "../src/app/policy";
 import { type SaveFiles, serveSaveRequest } from "../src/app/save-routes";
 import { createSaveService, DEFAULT_MAX_SAVE_BYTES } from "../src/app/save-service";
+import { farmListKey, knownUntilHeader, lastStamp } from "../src/core/farm-list";
 import { errorText } from "../src/core/text";
 
 export interface LauncherOptions {
@@ -91,8 +92,23 @@ function isOwnRequest({ headers, socket }: IncomingMessage, forPage: boolean): b
 async function answerSave(request: IncomingMessage, files: SaveFiles, maxSaveBytes: number): Promise<Answer> {
   const body = await readBody(request, maxSaveBytes);
   if (body === null) return { status: 413, text: "The save exceeds the size limit." };
+  if (request.method !== "GET" && (await isOutdated(request, files))) {
+    return { status: 409, text: "The farms were played on elsewhere." };
+  }
   const text = await serveSaveRequest(files, request.url ?? "", request.method, body);
   return text === null ? notFound : { status: 200, text };
+}
+
+/** A page that was left open may know only an old farm. One that does not say what it knows is trusted. */
+async function isOutdated({ headers }: IncomingMessage, files: SaveFiles): Promise<boolean> {
+  const known = headers[knownUntilHeader];
+  if (known === undefined) return false;
+  try {
+    return lastStamp(JSON.parse((await files.readSave(farmListKey)) ?? "null")) > Number(known);
+  } catch {
+    // A damaged list tells nothing.
+    return false;
+  }
 }
 
 /** Null when it is over the limit. The rest is still taken, and dropped, so that the sender gets to hear the answer. */

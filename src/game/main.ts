@@ -12,6 +12,7 @@ import { exposeDebugHooks } from "./debug";
 import { Game } from "./game";
 import pageStyle from "./page.css";
 import { launcherSaveFetcher } from "./saves/launcher-fetcher";
+import { knownUntil, leaveWordOfLatestSave, retireOutdated } from "./saves/outdated";
 import { takePageLock } from "./saves/page-lock";
 import { pageStorage } from "./saves/page-storage";
 import { SaveStore } from "./saves/save-store";
@@ -22,6 +23,8 @@ installKeyFilter();
 installTheme();
 installStyle("page-style", pageStyle);
 
+const servedByLauncher = location.protocol === "http:" && ["127.0.0.1", "localhost"].includes(location.hostname);
+
 waitForOtherTabs().then(startGame).catch(showFatalError);
 
 async function waitForOtherTabs(): Promise<void> {
@@ -29,16 +32,21 @@ async function waitForOtherTabs(): Promise<void> {
   await takePageLock(() => {
     notice = new LoadingScreen();
     notice.say("Quenmarl is already open in another tab or window. Close that one, and the game starts here.");
+    if (servedByLauncher) void leaveWordOfLatestSave();
   });
   notice?.remove();
 }
 
 async function startGame(): Promise<void> {
   const desktopBridge = detectDesktopBridge();
-  const servedByLauncher = location.protocol === "http:" && ["127.0.0.1", "localhost"].includes(location.hostname);
   const saveStore = new SaveStore({
     storage: pageStorage,
-    fetcher: desktopBridge ? desktopSaveFetcher(desktopBridge) : launcherSaveFetcher,
+    fetcher: desktopBridge
+      ? desktopSaveFetcher(desktopBridge)
+      : launcherSaveFetcher(
+          () => knownUntil(game),
+          () => retireOutdated(game),
+        ),
     launcher: desktopBridge !== null || servedByLauncher,
   });
   const settings = loadSettings(pageStorage);

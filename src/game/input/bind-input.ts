@@ -2,6 +2,7 @@
 
 import { resetInput } from "../controls/input-state";
 import { bindMouseCapture } from "../controls/mouse-capture";
+import { listenForWord, retireIfOutdated } from "../saves/outdated";
 import { saveOnUnload } from "../saves/saving";
 import type { GameContext } from "../state";
 import { resetFrameTiming } from "../time/timing";
@@ -23,7 +24,9 @@ export function bindInput(game: GameContext): void {
   document.addEventListener("visibilitychange", () => resetFrameTiming(game));
   window.addEventListener("blur", () => onFocusLost(game));
   // The desktop shell asks before it closes; a plain page gets only this one last moment.
-  if (!game.desktop) window.addEventListener("beforeunload", (event) => saveOnUnload(game, event));
+  if (game.desktop) return;
+  window.addEventListener("beforeunload", (event) => retireIfOutdated(game) || saveOnUnload(game, event));
+  listenForWord(game);
 }
 
 function onFocusLost(game: GameContext): void {

@@ -15,7 +15,10 @@ export async function quitTo(game: GameContext, target: "title" | "desktop", wit
   if (game.quitting || game.saving.quitPending || game._desktopClosing) return;
   game.saving.quitPending = true;
   try {
-    if (withSave && !(await game.saveNow())) throw new Error(notSaved);
+    const saved = !withSave || (await game.saveNow());
+    // The save may have found that the page is out of date.
+    if (game.quitting) return;
+    if (!saved) throw new Error(notSaved);
     // Only a player who chose "without saving" in play may leave a failed write behind.
     if (game.desktop && !(await settleSaves(game.saveStore)) && (withSave || !game.playing)) throw new Error(notSaved);
     game.quitting = true;
@@ -47,14 +50,21 @@ async function leave(game: GameContext, target: "title" | "desktop"): Promise<vo
   } else if (target === "desktop" && game.saveStore.launcher) {
     await fetch("/quit", { method: "POST" }).catch(() => {});
     window.close();
-    // A browser may keep its tab open. Nothing would be saved there any more, so nobody must play on in it.
-    stopPlaying(game);
-    releaseValley(game);
-    releasePageLock();
-    new LoadingScreen().say("Quenmarl has quit. You can close this tab.");
+    // A browser may keep its tab open.
+    retirePage(game, "Quenmarl has quit. You can close this tab.");
   } else {
     location.reload();
   }
+}
+
+/** For a page in which nothing can be saved any more, so that nobody plays on in it. */
+export function retirePage(game: GameContext, text: string): LoadingScreen {
+  stopPlaying(game);
+  releaseValley(game);
+  releasePageLock();
+  const screen = new LoadingScreen();
+  screen.say(text);
+  return screen;
 }
 
 function addAlertLine(screen: Element): HTMLElement {

@@ -1,8 +1,9 @@
 // The window and the launcher share their files, but each has a page storage of its own, and a player may put a file
 // back by hand. So at start-up the list of farms is brought into line with what is really stored.
 import type { FarmList } from "../../api/save";
+import { savedAtOf } from "../../core/farm-list";
 import { finiteOr } from "../../core/math";
-import { type SaveStore, savedAtOf } from "./save-store";
+import type { SaveStore } from "./save-store";
 import { defaultFarmName, farmSlots, slotKey } from "./slots";
 
 export async function reconcileFarmList(store: SaveStore, farms: FarmList): Promise<void> {

@@ -42,6 +42,11 @@ describe("reading", () => {
     expect(await store.read("k", anything, { lastSavedAt: 1 })).toMatchObject({ savedAt: 1 });
   });
 
+  test("asks about a page copy that was saved later, but from an earlier day", async () => {
+    const { store } = setUp({ k: at(2, "day 1") }, { k: at(1, "day 9") });
+    await expect(store.read("k", anything, { isBehind: () => true })).rejects.toBeInstanceOf(UnreadableSaveError);
+  });
+
   test("forgives a blocked page storage, but never a file side out of reach", async () => {
     const { storage, files, store } = setUp({ k: at(1) }, { k: at(2) });
     files.broken = true;

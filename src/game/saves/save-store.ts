@@ -2,7 +2,7 @@
 // A write goes to page storage, where the previous text stays as a backup, and to a file where there is a file side.
 // Reading takes the newest copy and throws on damage; whatever destroys a copy protects all copies first.
 import type { PendingSaves, SaveFetcher, SaveRequest } from "../../api/save";
-import { isFiniteNumber } from "../../core/json";
+import { savedAtOf } from "../../core/farm-list";
 import { errorText } from "../../core/text";
 import { backupKey, protectInStorage, removeWithBackup, type TextStorage, writeWithBackup } from "./page-storage";
 import { collectInTurns } from "./turns";
@@ -30,6 +30,8 @@ export interface ReadRules<T> {
   isLater?: (one: T, other: T) => boolean;
   /** The latest save that is known of from elsewhere. */
   lastSavedAt?: number;
+  /** Whether the record is older than the other, though it was saved later. */
+  isBehind?: (one: T, other: T) => boolean;
 }
 
 export class UnreadableSaveError extends Error {
@@ -123,7 +125,7 @@ export class SaveStore implements PendingSaves {
   async read<T>(
     key: string,
     validate: Validator<T>,
-    { isLater = wasSavedLater, lastSavedAt = 0 }: ReadRules<T> = {},
+    { isLater = wasSavedLater, lastSavedAt = 0, isBehind = () => false }: ReadRules<T> = {},
   ): Promise<T | null> {
     const primaries = await this.copies(key, validate);
     const [browser, file = null] = primaries.map((copy) => copy.value);
@@ -133,6 +135,7 @@ export class SaveStore implements PendingSaves {
 
     if (browser && file) {
       if (isLater(validate(file), validate(browser))) return validate(file);
+      if (isBehind(validate(browser), validate(file))) throw new UnreadableSaveError(key, primaries);
       if (primaries[0].raw !== primaries[1].raw) await this.preserveFiles(key);
       return validate(browser);
     }
@@ -242,12 +245,6 @@ export class SaveStore implements PendingSaves {
   private async request(key: string, query: string, request: SaveRequest): Promise<boolean> {
     return (await this.fetcher(`/save/${key}${query}`, request)).ok;
   }
-}
-
-/** When a parsed record says that it was saved; 0 when it does not say. */
-export function savedAtOf(value: unknown): number {
-  const savedAt = typeof value === "object" && value !== null && "savedAt" in value ? value.savedAt : 0;
-  return isFiniteNumber(savedAt) ? savedAt : 0;
 }
 
 function wasSavedLater(one: unknown, other: unknown): boolean {

@@ -2,11 +2,12 @@
 
 import type { FarmSummary } from "../../api/save";
 import { settleSaves } from "../../app/page/save-requests";
+import { farmListKey } from "../../core/farm-list";
 import { errorText } from "../../core/text";
 import { autosaveSeconds, type GameContext } from "../state";
 import type { SaveResult } from "./save-store";
 import { notSaved, type RecordDraft } from "./saving-state";
-import { defaultFarmName, farmListKey, nextStamp, slotKey } from "./slots";
+import { defaultFarmName, nextStamp, slotKey } from "./slots";
 
 export type SavingGame = Pick<
   GameContext,

@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
+import { farmListKey } from "../../core/farm-list";
 import { SaveStore } from "./save-store";
-import { farmListKey, nextStamp, readFarmList, validateFarmList, validateSaveRecord } from "./slots";
+import { nextStamp, readFarmList, validateFarmList, validateSaveRecord } from "./slots";
 import { MemoryFiles, MemoryStorage } from "./test-storage";
 
 const least = { seed: 0, sim: {}, farm: {}, player: { pos: [1, 2, 3] } };

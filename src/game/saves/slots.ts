@@ -1,12 +1,12 @@
 // The four farm slots: their keys and names, and what makes a stored farm or farm list acceptable.
 
 import type { FarmList, FarmSummary, SaveRecord } from "../../api/save";
-import { isFiniteNumber, isRecord } from "../../core/json";
+import { farmListKey, lastStamp, savedAtOf } from "../../core/farm-list";
+import { fieldsOf, isFiniteNumber, isRecord } from "../../core/json";
 import { finiteOr } from "../../core/math";
-import { type SaveStore, savedAtOf } from "./save-store";
+import type { SaveStore } from "./save-store";
 
 export const farmSlots = [1, 2, 3, 4] as const;
-export const farmListKey = "quenmarl-v013-farms";
 /** In the short-lived storage: the slot to open after a reload. */
 export const nextSlotKey = "quenmarl-go";
 
@@ -30,7 +30,13 @@ export function tidyFarmName(typed: string): string {
 
 /** `listed` is what the list of farms remembers of it. */
 export function readFarm(store: SaveStore, slot: number, listed?: FarmSummary): Promise<SaveRecord | null> {
-  return store.read(slotKey(slot), validateSaveRecord, { lastSavedAt: savedAtOf(listed) });
+  return store.read(slotKey(slot), validateSaveRecord, { lastSavedAt: savedAtOf(listed), isBehind });
+}
+
+/** A forgotten tab saves a farm as it was long ago. */
+function isBehind(one: SaveRecord, other: SaveRecord): boolean {
+  const [hours, otherHours] = [one, other].map(({ sim }) => finiteOr(fieldsOf(sim).t));
+  return one.seed === other.seed && hours < otherHours;
 }
 
 /** The list has no time of its own, and a rename changes none: on a tie the file wins, which is never too full. */
@@ -41,10 +47,6 @@ export function readFarmList(store: SaveStore): Promise<FarmList | null> {
 /** The time for a save or a deletion: later than all before it, also when the computer's clock was set back. */
 export function nextStamp(farms: FarmList): number {
   return Math.max(Date.now(), lastStamp(farms) + 1);
-}
-
-function lastStamp({ meta, deleted = {} }: FarmList): number {
-  return Math.max(0, ...Object.values(meta).map(savedAtOf), ...Object.values(deleted).map((at) => finiteOr(at)));
 }
 
 export function validateFarmList(value: object): FarmList {

@@ -1,7 +1,8 @@
 // @vitest-environment happy-dom
 import { afterEach, expect, test, vi } from "vitest";
+import { farmListKey } from "../../core/farm-list";
 import { SaveStore } from "../saves/save-store";
-import { farmListKey, slotKey } from "../saves/slots";
+import { slotKey } from "../saves/slots";
 import { MemoryFiles, MemoryStorage } from "../saves/test-storage";
 import { recoverFarmList, recoverSave } from "./recovery";
 

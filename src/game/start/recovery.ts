@@ -1,10 +1,10 @@
 // What the player can do about a farm or a farm list that cannot be opened. No choice deletes or overwrites a copy:
 // the one that is opened is protected first, and only a later save writes it back.
 import type { FarmList, SaveRecord } from "../../api/save";
-import { type SaveCopy, type SaveStore, savedAtOf } from "../saves/save-store";
+import { farmListKey, savedAtOf } from "../../core/farm-list";
+import type { SaveCopy, SaveStore } from "../saves/save-store";
 import {
   defaultFarmName,
-  farmListKey,
   farmSlots,
   newerVersionText,
   slotKey,

@@ -1,0 +1,58 @@
+// A tab may be forgotten while its farms are played on elsewhere: in the window, or in another browser. It must not save
+// an old farm over the newer one, so the launcher refuses its changes. But a tab that is closing waits for no answer, and
+// page storage is its own. So whoever waits for it leaves word there of the latest save.
+import { farmListKey, lastStamp } from "../../core/farm-list";
+import { finiteOr } from "../../core/math";
+import type { GameContext } from "../state";
+import { pageStorage } from "./page-storage";
+import { retirePage } from "./quit";
+
+const latestSaveKey = "quenmarl-latest-save";
+
+/** Up to when this page knows of all saves. */
+export function knownUntil({ saving, farms }: Pick<GameContext, "saving" | "farms">): number {
+  return Math.max(saving.since, lastStamp(farms));
+}
+
+/** For a page that waits until another one closes. */
+export async function leaveWordOfLatestSave(): Promise<void> {
+  try {
+    const list = await fetch(`/save/${farmListKey}`, { cache: "no-store" });
+    if (list.ok) pageStorage.setItem(latestSaveKey, String(lastStamp(await list.json())));
+  } catch {
+    // The launcher still refuses what comes from an old page.
+  }
+}
+
+/** Ends this page's play when the farms were played on elsewhere, and then answers true. */
+export function retireIfOutdated(game: GameContext): boolean {
+  let latest: string | null = null;
+  try {
+    latest = pageStorage.getItem(latestSaveKey);
+  } catch {
+    // Nobody could leave word there.
+  }
+  if (finiteOr(Number(latest)) <= knownUntil(game)) return false;
+  retireOutdated(game);
+  return true;
+}
+
+export function retireOutdated(game: GameContext): void {
+  // While a valley is made there is none to release; the next save asks again.
+  if (game.mode === "loading") return;
+  game.quitting = true;
+  retirePage(
+    game,
+    "Your farms were played on elsewhere, so this page is out of date. It saves nothing any more.",
+  ).offerReload();
+}
+
+/** Word that is there already was left for an earlier page. New word arrives as soon as it is left. */
+export function listenForWord(game: GameContext): void {
+  try {
+    pageStorage.removeItem(latestSaveKey);
+  } catch {
+    // There is none.
+  }
+  window.addEventListener("storage", ({ key }) => key === latestSaveKey && retireIfOutdated(game));
+}
