@@ -250,8 +250,9 @@ export interface WildView extends WildPopulations {
 }
 
 export interface WildPapersView {
-  /** This year: entered the goat draw, won a tag, took a goat, bought a trapping licence. */
+  /** This year: entered the goat draw, saw it made, won a tag, took a goat, bought a trapping licence. */
   goatApp: boolean;
+  goatDrawn: boolean;
   goatTag: boolean;
   goatTaken: boolean;
   trap: boolean;

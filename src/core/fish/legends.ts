@@ -58,7 +58,7 @@ export const legendaryFish: readonly LegendFish[] = [
     bait: ["worm", "cutbait", "minnow"], rival: "drainking",
     hint: "A century-old sturgeon. Old-timers say it only shows in years when the lake runs clean and cold.",
     when: ({ water, depth, health, season }) =>
-      water === "lake" && depth >= 5 && health.cold > 0.8 && health.chem < 0.3 && season !== seasons.summer,
+      water === "lake" && depth >= 5 && health.cold > 0.6 && health.chem < 0.3 && season !== seasons.summer,
   },
   {
     id: "ghost", name: "The Ghost of Pine Creek", species: "Brook trout", water: "creek", w: 9.4, k: 13.2,

@@ -43,6 +43,9 @@ test.each<[GameMode, keyof SimEvents, object, (string | RegExp)[]]>([
   ["farmer", "farmhand_unpaid", { names: ["Ann Lee"], owed: 1200 }, [/pay Ann Lee tonight.*\$1,200 a day.* Ann will quit/]],
   ["farmer", "farmhand_unpaid", { names: ["Ann", "Bo", "Cy"], owed: 9 }, [/pay Ann, Bo and Cy tonight.* they will quit/]],
   ["farmer", "contract", { contract: { title: "Milk", reward: 40 }, status: "completed" }, ["complete: Milk (+$40)"]],
+  ["farmer", "wild", { kind: "draw", won: true }, ["You drew a goat tag"]],
+  ["farmer", "wild", { kind: "draw", won: false }, ["No goat tag this year"]],
+  ["farmer", "wild", { kind: "calf" }, []],
   ["farmer", "fair", { classes: [{ place: 0 }, { place: 4 }] }, []],
   ["farmer", "fair", { classes: [{ place: 0 }, { place: 3 }] }, ["ribbon"]],
 ])("in %s mode, %s with %j tells %j", (mode, name, payload, texts) => {

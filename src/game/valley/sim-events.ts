@@ -48,6 +48,9 @@ export function bindSim(game: GameContext): void {
     const body = "Open the farm stand (F), Farmhands tab, to hire someone else.";
     farmNotice(game, { headline: `${name} ${why}`, body, severity: 1 });
   });
+  sim.on("wild", (event) => {
+    if (event.kind === "draw") farmNotice(game, goatDrawNotice(event.won));
+  });
   sim.on("flood", ({ sev }) => floodFields(game, sev));
   sim.on("project", ({ id, status }) => stampProject(game, id, status));
   sim.on("contract", (event) => onContract(game, event));
@@ -94,6 +97,20 @@ function unpaidNotice({ names, owed }: SimEvents["farmhand_unpaid"]): NoticeInpu
     body: `Wages (${formatMoney(owed)} a day) come out of your money each night. Miss another payday and ${who} will quit. Sell something at the farm stand (F).`,
     severity: 2,
   };
+}
+
+function goatDrawNotice(won: boolean): NoticeInput {
+  return won
+    ? {
+        headline: "You drew a goat tag",
+        body: "One mountain goat is yours to take on the ridge this year.",
+        severity: 1,
+      }
+    : {
+        headline: "No goat tag this year",
+        body: "Your name wasn't drawn. You can enter again next year.",
+        severity: 1,
+      };
 }
 
 function floodFields(game: GameContext, severity: number): void {

@@ -194,7 +194,8 @@ describe("what bites", () => {
   ])("in year 2, with %j landed on those days, Old Barnabas bites: %s", (landed, bites) => {
     fishing.restore({ legends: Object.fromEntries(Object.entries(landed).map(([id, day]) => [id, { day }])) });
     const pond = pondContext();
-    const health = { ...pond.health, cold: 1, chem: 0 };
+    // What a clean lake holds in a good spring.
+    const health = { ...pond.health, cold: 0.65, chem: 0 };
     Math.random = () => 0.01;
     expect("legend" in pickCatch(fishing, { ...pond, water: "lake", depth: 6, season: 0, year: 2, health })).toBe(
       bites,

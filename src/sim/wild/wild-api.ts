@@ -81,6 +81,7 @@ function papersView(wild: WildState, { day, year }: Readonly<SimTime>): WildPape
   const { player: papers } = wild;
   return {
     goatApp: papers.goatApp === year,
+    goatDrawn: papers.goatDrawn === year,
     goatTag: papers.goatTag === year,
     goatTaken: papers.goatTaken === year,
     gatorTags: papers.gatorTags,

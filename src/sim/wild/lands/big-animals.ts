@@ -26,7 +26,8 @@ export function ridgeAnimalsDay(ctx: SimContext, { ski, hall, camp }: TamarackBu
   const blasting = lotBuilt(ctx.S, oldMineLot) && growth.lots[oldMineLot].use === "silvermine";
 
   const goatRoom = (ski ? 0.75 : 1) * shelter * (hall ? 0.95 : 1) * (blasting ? 0.9 : 1);
-  const goatsLost = (winter ? 0.004 * wild.goats : 0) + 0.002 * wild.cougars + 0.00012 * hunt.visitors;
+  const goatsShot = wild.protect.ridge ? 0 : 0.00012 * hunt.visitors;
+  const goatsLost = (winter ? 0.004 * wild.goats : 0) + 0.002 * wild.cougars + goatsShot;
   wild.goats = clamp(growToward(wild.goats, growthRates.goats[season], goatRoom) - goatsLost, 0.03, 1.4);
 
   const cougarRoom = clamp((0.3 + 0.35 * prey + 0.25 * clamp01(wild.goats)) * (ski ? 0.85 : 1) * shelter, 0.1, 1.2);

@@ -104,6 +104,19 @@ test("the goat draw is made on the next day, and once a year", () => {
     runWildDay(ctx);
   }
   expect(draws).toEqual([6]);
+  ctx.views.renew();
+  expect(sim.wild.player).toMatchObject({ goatApp: true, goatDrawn: true });
+});
+
+test("a wilderness keeps the visiting hunters from its goats", () => {
+  const { ctx, state } = testWilds();
+  state.hunt.visitors = 200;
+  const goatsAfter = (ridge: boolean) => {
+    Object.assign(state.wild, { goats: 0.5, protect: { ...state.wild.protect, ridge } });
+    ridgeAnimalsDay(ctx, whatIsBuilt(state));
+    return state.wild.goats;
+  };
+  expect(goatsAfter(true) - goatsAfter(false)).toBeGreaterThan(0.02);
 });
 
 test("a cougar permit is had only after a calf was taken", () => {

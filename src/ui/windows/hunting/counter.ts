@@ -49,9 +49,9 @@ function licenceState({ suspended, licence }: HuntView): string {
   return licence ? styled("up", "good this year") : styled("down", "none");
 }
 
-function goatTagState({ goatApp, goatTag, goatTaken }: WildPapersView): string {
+function goatTagState({ goatApp, goatDrawn, goatTag, goatTaken }: WildPapersView): string {
   if (goatTag) return goatTaken ? styled("mut", "taken this year") : styled("up", "drawn");
-  return styled("mut", goatApp ? "in the draw" : "none");
+  return styled("mut", goatDrawn ? "not drawn this year" : goatApp ? "in the draw" : "none");
 }
 
 /** A purchase writes its answer into `receipt`. */
