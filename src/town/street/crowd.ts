@@ -13,6 +13,8 @@ const largestOffset = 0.7;
 /** Metres kept from a vehicle's side, and the farthest that anybody goes out of their way for one. */
 const vehicleBerth = 0.3;
 const largestDodge = 3;
+/** Metres a street second at which they jump aside. */
+const dodgeSpeed = 4.5;
 /** Metres a street second at which they come back to their way. */
 const returnSpeed = 2;
 const cellSize = 2;
@@ -105,8 +107,9 @@ export class Crowd {
       const aside = dx * fz - dz * fx;
       const beyondEnd = dx * fx + dz * fz - along;
       const clear = Math.sqrt((wide + vehicleBerth) ** 2 - beyondEnd ** 2);
-      const step = (aside < 0 ? -clear : clear) - aside;
-      if (this.isWall(centreX + dx + step * fz, centreZ + dz - step * fx)) continue;
+      const wanted = (aside < 0 ? -clear : clear) - aside;
+      if (this.isWall(centreX + dx + wanted * fz, centreZ + dz - wanted * fx)) continue;
+      const step = clamp(wanted, -dodgeSpeed * dt, dodgeSpeed * dt);
       dodge[0] += step * fz;
       dodge[1] -= step * fx;
     }

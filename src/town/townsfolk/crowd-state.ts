@@ -4,9 +4,9 @@
 import type { PlanSegment, VillainKey } from "../../api/civic";
 import type { EntitiesApi } from "../../api/entities";
 import type { GameApi } from "../../api/game";
-import type { Citizen, Outing } from "../../api/people";
+import type { Citizen, Outing, TripDestination } from "../../api/people";
 import type { HouseholdSpots, Layout, LayoutCell, PersonSpot, Position } from "../../api/spots";
-import type { DriveRequest } from "../../api/street";
+import type { DriveRequest, FootPath } from "../../api/street";
 import type { OutingWalksApi, PersonDrawn, TownPerson, WalkProgress } from "../../api/town";
 import type { WeatherView } from "../../api/weather";
 import type { Path } from "../../core/geometry";
@@ -16,6 +16,7 @@ import { timeAt } from "../../core/time";
 import type { Vec3 } from "../../core/vec";
 import { PlaceSurvey } from "./layouts/survey";
 import { ElbowRoom, Idlers } from "./walking/neighbours";
+import { Strides } from "./walking/strides";
 
 // biome-ignore format: list
 export type CrowdGame = Pick<
@@ -56,7 +57,7 @@ export interface CrowdFrame {
   readonly weather: Pick<WeatherView, "condition" | "temp">;
   readonly viewer: Vec3;
   readonly ranges: CrowdRanges;
-  /** Time runs too fast for anybody to be walked. */
+  /** Time runs too fast for anybody to be walked, or hours have passed since the last frame. */
   readonly fast: boolean;
   /** Metres a real second. */
   readonly walkingSpeed: number;
@@ -64,9 +65,37 @@ export interface CrowdFrame {
   readonly crowdStep: number;
 }
 
-/** One person's way to their spot. It lives while they are handled in every frame. */
+/** The way between two doors. The town says when it begins and should end; how far somebody has come is kept here. */
+export interface Trip {
+  /** The town's own list, by which it knows the trip; another for somebody whom it has left behind. */
+  readonly route: Path;
+  /** Total game hours: by the town's timetable, whose arrivals are noted every quarter of an hour. */
+  readonly start: number;
+  readonly end: number;
+  /** Most drivers are not shown: they go no further than the inside of their door. */
+  readonly by: "foot" | "car" | "unseen";
+  /** What they set out for. */
+  readonly errand: TripDestination | null;
+  /** Metres on foot. Null until the path is known, for somebody who was met on the way. */
+  metres: number | null;
+  path: FootPath | null;
+  drive: DriveRequest | null;
+}
+
+/**
+ * Where one person is, and their way from the place that they left to the one in which they are to be: out by the door,
+ * along the street, in by the other door and to their spot. Nothing else moves them. It lives while they are handled in
+ * every frame.
+ */
 export class WalkState implements WalkProgress {
   yaw = 0;
+  /** The place in which they are; empty on the road and at a door. */
+  place = "";
+  trip: Trip | null = null;
+  /** A guest who came late, as they were to be, and the hour until which they stay although the town has them gone. */
+  visit: { guest: TownPerson; until: number } | null = null;
+  /** The walk or jog from which they have yet to come home. */
+  outing: Outing | null = null;
   key = "";
   spot: PersonSpot | null = null;
   lay: Layout | null = null;
@@ -75,8 +104,12 @@ export class WalkState implements WalkProgress {
   /** A search is queued; the last search or step failed. */
   pathPending = false;
   pathFailed = false;
-  /** On the way to the door before a trip. */
+  /** On the way to the door, before a trip or an outing. */
   leaving = false;
+  /** They have come in a car that is not shown, and are first seen inside the door. */
+  fromCar = false;
+  /** The cell on another floor to which they get at the end of the path: blocks of flats have no stairs. */
+  lift: Position | null = null;
   /** The way out, where that is not the door. */
   exit: LayoutCell | null = null;
   /** The cell beside the bed or sofa that was last taken: no search can start in a solid block. */
@@ -86,7 +119,6 @@ export class WalkState implements WalkProgress {
   tgt: Position | null = null;
   /** The speed factor of a wanderer's path; 0 on any other. */
   pace = 0;
-  inside = false;
   /** 0 or 1. */
   moving = 0;
   /** The number of the frame in which it was last handled. */
@@ -105,6 +137,8 @@ export interface PathRequest {
   target: Position | null;
   /** Set for somebody who comes in from outside. */
   door?: Position | null;
+  /** Only the part of the way that lies indoors is walked. */
+  indoors?: boolean;
   /** Set for a wanderer. */
   pace?: number;
 }
@@ -112,7 +146,8 @@ export interface PathRequest {
 /** The dog walks and jogs, as the crowd needs them. */
 export interface Outings extends OutingWalksApi {
   route(citizen: Citizen, kind: Outing["kind"], layout: Layout): object | null;
-  draw(citizen: Citizen, outing: Outing, layout: Layout): boolean;
+  /** False once they are home again, and the outing's time is over. */
+  draw(citizen: Citizen, outing: Outing, layout: Layout, walk: WalkState): boolean;
 }
 
 export interface VillainFigure extends TownPerson {
@@ -141,16 +176,9 @@ export abstract class CrowdState {
   readonly walk = new Map<number, WalkState>();
   /** In the order of asking. */
   readonly pathWait = new Map<WalkState, PathRequest>();
-  /** The place of each person's last spot. */
-  readonly lastPlace = new Map<number, string>();
-  /** The number of the last frame in which each was out in the street. */
-  readonly lastOut = new Map<number, number>();
-  /** The routes whose way on foot has been worked out. */
-  readonly walkedRoutes = new WeakSet<Path>();
   readonly elbowRoom = new ElbowRoom();
   readonly idlers = new Idlers();
-  /** The standing order for each car that is shown, by its driver's id. */
-  readonly drives = new Map<number, DriveRequest>();
+  readonly strides = new Strides();
 
   constructor(readonly game: CrowdGame) {
     this.nav = new PlaceSurvey(game);
@@ -163,18 +191,21 @@ export abstract class CrowdState {
   }
 }
 
+/** Whoever sleeps or lets time pass finds everybody where they belong. */
+const longestFrameHours = 0.2;
+
 export function crowdFrame(
   game: CrowdGame,
-  number: number,
+  last: CrowdFrame,
   ents: EntitiesApi,
   dt: number,
   drawn: PersonDrawn[],
 ): CrowdFrame {
   const { time, weather } = game.sim;
   const { timeScale } = game;
-  const fast = timeScale > 4;
+  const fast = timeScale > 4 || Math.abs(time.totalHours - last.time.totalHours) > longestFrameHours;
   return {
-    number,
+    number: last.number + 1,
     ents,
     drawn,
     dt,

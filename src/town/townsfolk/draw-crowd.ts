@@ -10,14 +10,14 @@ import { pickWrapped } from "../../core/math";
 import { blankets, chunkColourCode } from "../../models/props/furniture-tints";
 import { isPresent } from "../../sim/people/citizens/citizens-state";
 import { type CrowdState, crowdFrame, fromViewer, isCitizen } from "./crowd-state";
+import { parkedCars } from "./drivers";
 import { eventProps } from "./event-props";
 import { ownerProxies, villainProxies } from "./non-citizens";
 import { put } from "./put";
 import { claim } from "./spots/claims";
 import { releaseTables } from "./spots/reserved-seats";
 import { spotFor } from "./spots/spot-for";
-import { drawTraveller, isOnTrip } from "./travellers";
-import { parkedCars } from "./villain-travel";
+import { stroll, travel } from "./travellers";
 import { move } from "./walking/move";
 import { drainPaths, dropPath } from "./walking/paths";
 import { walkFor } from "./walking/start-walk";
@@ -28,7 +28,7 @@ const beyondTheDoor = 20;
 export function drawCrowd(crowd: CrowdState, ents: EntitiesApi, dt: number, drawn: PersonDrawn[]): void {
   const { game } = crowd;
   crowd.elbowRoom.begin(crowd.frame.drawn);
-  const frame = crowdFrame(game, crowd.frame.number + 1, ents, dt, drawn);
+  const frame = crowdFrame(game, crowd.frame, ents, dt, drawn);
   crowd.frame = frame;
   crowd.nav.beginFrame();
   crowd.claims.length = 0;
@@ -45,6 +45,7 @@ export function drawCrowd(crowd: CrowdState, ents: EntitiesApi, dt: number, draw
   for (const citizen of game.sim.citizens) if (citizen.id !== guide && isShown(citizen)) showPerson(crowd, citizen);
 
   for (const walk of crowd.walk.values()) if (walk.frame !== frame.number) crowd.walk.delete(walk.id);
+  crowd.strides.forgetUnseen(frame.number);
   drainPaths(crowd);
   parkedCars(crowd);
   eventProps(crowd);
@@ -70,17 +71,10 @@ function isShown(citizen: Citizen): boolean {
   return !(citizen.farmKid && citizen.age < 2 && citizen.state === "home");
 }
 
-function showPerson(crowd: CrowdState, person: TownPerson): void {
+function showPerson(crowd: CrowdState, someone: TownPerson): void {
   const { game, frame } = crowd;
-  if (person.route && isOnTrip(person, frame.time.totalHours)) {
-    drawTraveller(crowd, person, person.route);
-    return;
-  }
-  // The town notes an arrival only at its next quarter hour.
-  if (person.state === "commuting") {
-    crowd.lastOut.set(person.id, frame.number);
-    return;
-  }
+  if (travel(crowd, someone)) return;
+  const person = crowd.walk.get(someone.id)?.visit?.guest ?? someone;
   if (person.state === "work" && person.workId === "farm") {
     drawFarmhand(crowd, person);
     return;
@@ -93,10 +87,8 @@ function showPerson(crowd: CrowdState, person: TownPerson): void {
   const wanted = spotFor(crowd, person);
   const spot = wanted && claim(crowd, person, wanted);
   if (!spot) return;
-  if (spot.outing && spot.lay && isCitizen(person)) {
-    crowd.lastOut.set(person.id, frame.number);
-    crowd.walks.draw(person, spot.outing, spot.lay);
-  } else if (spot.skate) {
+  if (isCitizen(person) && stroll(crowd, person, spot)) return;
+  if (spot.skate) {
     drawSkater(crowd, person);
   } else {
     drawAtSpot(crowd, person, spot);
@@ -129,7 +121,7 @@ function drawAtSpot(crowd: CrowdState, person: TownPerson, spot: PersonSpot): vo
   if (!walk) return;
   walk.frame = frame.number;
   const distance = fromViewer(frame, walk.x, walk.z);
-  if (!spot.out && distance > frame.ranges.indoor) return;
+  if (walk.fromCar || (!spot.out && distance > frame.ranges.indoor)) return;
 
   const settled = move(crowd, walk, spot);
   const { seat } = spot;

@@ -2,6 +2,7 @@
 // instance and the entry that doors, traffic and the aim go by.
 
 import type { OutfitWeather } from "../../api/figures";
+import type { SimApi } from "../../api/sim";
 import type { PersonKit, Seat, Stance } from "../../api/spots";
 import type { TownPerson } from "../../api/town";
 import type { WeatherCondition } from "../../api/weather";
@@ -30,15 +31,15 @@ export interface Bearing {
   /** The kind of furniture that somebody rests on. */
   seat?: Seat["kind"];
   seatTop?: number;
-  /** A gait other than walking. */
+  /** A runner greets nobody; a skater's legs keep a time of their own. */
   gait?: "run" | "skate";
   kit?: PersonKit | null;
 }
 
 // biome-ignore format: table
 const mourningColors: readonly Rgb[] = [[0.018, 0.018, 0.022], [0.03, 0.03, 0.036], [0.024, 0.02, 0.022]];
-/** Rate and amount. */
-const motions = { run: [11, 1.5], skate: [3.4, 0.75], wave: [9, 1], walk: [7, 1], still: [7, 0] } as const;
+/** Rate and amount, for what is not walked. */
+const motions = { skate: [3.4, 0.75], wave: [9, 1] } as const;
 const umbrellas = ["u0", "u1", "u2", "u3", "u4"];
 
 const day = blankModelLook();
@@ -81,31 +82,20 @@ export function put(crowd: CrowdState, person: TownPerson, at: Stance, bearing: 
     occasion?.pants ?? (mourning ? mourningColors[0] : (kit?.pants ?? (working ? look.workPants : null) ?? look.pants));
 
   const height = y + restHeight(look, pose, bearing.seat, bearing.seatTop);
-  const motion = pose === "wave" ? motions.wave : (kit?.anim ?? motions[gait ?? (moving ? "walk" : "still")]);
+  const stride = crowd.strides.at(id, x, z, look.scale, frame.dt, frame.number);
+  const motion = pose === "wave" ? motions.wave : (kit?.anim ?? (gait === "skate" ? motions.skate : null));
   // A meal goes by the town's clock, so that it stops with it.
-  const phase = id + (eating ? frame.time.totalHours * secondsPerGameHour * 2.2 : seconds * motion[0]);
+  const mealPhase = id + frame.time.totalHours * secondsPerGameHour * 2.2;
+  const phase = eating ? mealPhase : motion ? id + seconds * motion[0] : stride.phase;
+  const amount = eating ? 1 : motion ? motion[1] : seated || lying ? 0 : stride.swing;
   const headTurn = eating ? 0 : (greeting?.head ?? sway);
   const { key, model } = game.figures.personModel(look, day, pose, low);
   const slot = model ? (frame.ents.models.get(model)?.n ?? 0) : 0;
   const { scale } = look;
   if (model) {
-    frame.ents.add(
-      model,
-      x,
-      height,
-      z,
-      yaw,
-      phase,
-      eating ? 1 : motion[1],
-      scale,
-      shirt,
-      headTurn,
-      pants,
-      look.hairCol,
-      look.skin,
-    );
+    frame.ents.add(model, x, height, z, yaw, phase, amount, scale, shirt, headTurn, pants, look.hairCol, look.skin);
   }
-  frame.drawn.push({ id, x, y: lying ? y - 0.5 : y, z, owner: shopOf(person) });
+  frame.drawn.push({ id, x, y: lying ? y - 0.5 : y, z, owner: shopOf(game.sim, person) });
   return { key, model, slot, x, y: height, z, yaw, scale, held: greeting?.on ?? false };
 }
 
@@ -142,8 +132,9 @@ function rainGear(person: TownPerson, condition: WeatherCondition): string {
 }
 
 /** The firm in which somebody stands as its owner. */
-function shopOf({ ownerFirm, regular, state, locationId }: TownPerson): string | undefined {
+function shopOf(sim: Pick<SimApi, "ownerOf">, { id, ownerFirm, regular, state, locationId }: TownPerson) {
   if (!regular || state !== "work") return ownerFirm;
   const def = regularsByKey.get(regular);
-  return def?.owner && def.work === locationId ? locationId : undefined;
+  const ownsIt = def?.owner && def.work === locationId && sim.ownerOf(locationId)?.cid === id;
+  return ownsIt ? locationId : undefined;
 }

@@ -84,6 +84,7 @@ test.each([
   const crowd = game.sim.citizens.filter(isResident).slice(0, count);
   for (const citizen of crowd) Object.assign(citizen, { state: "leisure", locationId, activity, route: null });
   game.player.spawnAt(...game.sim.placeDoor(locationId));
+  folk.walk.clear();
   settle();
   const places = crowd.flatMap(({ id }) => folk.walk.get(id)?.spot?.at ?? []);
   expect(places).toHaveLength(count);

@@ -18,6 +18,8 @@ const weatherproofActivities: ReadonlySet<string> = new Set(["date", "twed_coupl
 /** The health below which the clinic takes somebody in, and above which it lets them go. */
 const admissionHealth = 0.3;
 const dischargeHealth = 0.56;
+/** Game hours that a guest or a customer stays at least, however long the way was. */
+const shortestVisit = 0.6;
 
 /** Returns those to whom something happened, in the order of the list. */
 export function moveCitizens(ctx: SimContext, dt: number): Citizen[] {
@@ -30,6 +32,7 @@ export function moveCitizens(ctx: SimContext, dt: number): Citizen[] {
     if (travelling) {
       if (time.totalHours < citizen.routeEnd - 1e-6) continue;
       arriveAt(state, citizen, citizen.dest ?? destination(citizen.homeId, "home"));
+      stayAWhile(citizen, time.totalHours);
     }
     const acted = act(ctx, citizen, time);
     if (travelling || acted) stirred.push(citizen);
@@ -37,6 +40,13 @@ export function moveCitizens(ctx: SimContext, dt: number): Citizen[] {
     if (!acted && (state.tick + citizen.id) % 2 === 0) breathe(state, citizen, 2 * dt);
   }
   return stirred;
+}
+
+/** Plans count from setting out, so that the way home may already be due when somebody arrives. */
+function stayAWhile({ state, agenda }: Citizen, now: number): void {
+  const next = agenda.at(0);
+  const visits = state === "shopping" || state === "leisure";
+  if (visits && next?.state === "home") next.t = Math.max(next.t, now + shortestVisit);
 }
 
 export function walksInRain({ id, age }: Pick<Citizen, "id" | "age">): boolean {

@@ -20,7 +20,7 @@ import { readPersonKey } from "../../../models/people/model-key";
 import { personPointInWorld } from "../../../models/people/placement";
 import { dogOf } from "../../../sim/people/days/outings";
 import type { Outings } from "../crowd-state";
-import { type CrowdState, fromViewer } from "../crowd-state";
+import { type CrowdState, fromViewer, type WalkState } from "../crowd-state";
 import { put } from "../put";
 import type { WalkedDog } from "./dog-looks";
 import { lookOfDog } from "./dog-looks";
@@ -75,20 +75,26 @@ export class OutingWalks implements Outings {
     return this.dogLook(ownerId);
   }
 
-  draw(citizen: Citizen, outing: Outing, layout: Layout): boolean {
+  draw(citizen: Citizen, outing: Outing, layout: Layout, walk: WalkState): boolean {
     const { crowd } = this;
     const { street } = crowd.game;
     const route = this.route(citizen, outing.kind, layout);
     if (!route) return false;
+    const id = `o${citizen.id}`;
     const path = street.info(route.pts);
+    // Whoever is seen to leave the house begins at its door.
+    if (!walk.outing && walk.place === "" && !crowd.frame.fast) street.foot(id, path, 0, 0);
+    walk.outing = outing;
     const due = outingProgress(outing, path.len, crowd.frame.time.totalHours);
     const speed = (1.6 * due.pace) / secondsPerGameHour;
-    const gone = street.foot(`o${citizen.id}`, path, due.metres, speed);
+    const gone = street.foot(id, path, due.metres, speed);
+    if (due.back && gone.s < 0.05 && crowd.frame.time.totalHours >= outing.t1) return false;
     const moving = gone.wait || (due.standing && !gone.moved) ? 0 : 1;
     const [x, z, heading] = street.at(path, gone.s);
     const distance = fromViewer(crowd.frame, x, z);
-    if (distance > seenWithin) return true;
     const at = { x, y: street.yAt(x, z), z, yaw: due.back ? heading + Math.PI : heading };
+    Object.assign(walk, at);
+    if (distance > seenWithin) return true;
     const low = distance > closeWithin;
 
     if (outing.kind === "jog") {

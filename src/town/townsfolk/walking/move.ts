@@ -25,7 +25,7 @@ export function move(crowd: CrowdState, walk: WalkState, spot: PersonSpot): bool
   } else if (spot.wander) {
     wander(crowd, walk, spot, spot.wander, travel);
   } else if (spot.at) {
-    if (spot.glide) return glide(walk, spot.at, travel);
+    if (spot.glide || !spot.lay) return glide(walk, spot.at, travel);
     takeStance(walk, spot.at);
     return true;
   }
@@ -91,7 +91,7 @@ function isStraightWalk(world: World, from: Position, to: Position): boolean {
 function glide(walk: WalkState, to: Stance, travel: number): boolean {
   const distance = planeLength(to.x - walk.x, to.z - walk.z);
   if (distance > 0.06) {
-    approach(walk, to, (travel * 0.55) / distance);
+    approach(walk, to, (travel * (distance > 1.5 ? 1 : 0.55)) / distance);
     return false;
   }
   walk.y = to.y;
@@ -100,7 +100,7 @@ function glide(walk: WalkState, to: Stance, travel: number): boolean {
 }
 
 /** Goes a share of the straight way, facing it. The height follows twice as fast. */
-function approach(walk: WalkState, to: Position, share: number): void {
+export function approach(walk: WalkState, to: Position, share: number): void {
   walk.yaw = Math.atan2(to.x - walk.x, to.z - walk.z);
   walk.x = lerp(walk.x, to.x, Math.min(1, share));
   walk.z = lerp(walk.z, to.z, Math.min(1, share));

@@ -1,6 +1,6 @@
 // Ways through a layout: the queue that spreads the searches over frames, and one person's steps along the result.
 
-import type { Layout, Position } from "../../../api/spots";
+import type { Layout, LayoutCell, Position } from "../../../api/spots";
 import type { WalkProgress } from "../../../api/town";
 import { blockIds } from "../../../core/blocks/registry";
 import { stairStepHeight } from "../../../core/blocks/stairs";
@@ -8,13 +8,19 @@ import { blockLiquid } from "../../../core/blocks/tables";
 import { planeLength } from "../../../core/geometry";
 import { surfaceHeightUnder } from "../../../core/world/surface";
 import type { World } from "../../../core/world/world";
+import { lowestBy } from "../../../sim/kernel/helpers";
 import type { CrowdGame, CrowdState, PathRequest, WalkState } from "../crowd-state";
+import { derived } from "../layouts/derived";
 import { hasHeadroom, isWalkable } from "../layouts/standing";
 
 const searchesPerFrame = 8;
 /** Once a frame has spent this long on searches, it begins no further one. */
 const searchBudgetMs = 0.5;
 const wanderLimit = 900;
+/** Whoever comes off the street goes straight up to the door from within so many metres. */
+const longestStraightWay = 8;
+/** Steps from the door of a block of flats to where its people change floors. */
+const stepsToHall = 5;
 
 export function queuePath({ pathWait }: CrowdState, walk: WalkState, request: PathRequest): void {
   walk.path = null;
@@ -37,7 +43,7 @@ export function drainPaths(crowd: CrowdState): void {
     if (searches === searchesPerFrame || (searches > 0 && performance.now() > until)) return;
     dropPath(crowd, walk);
     if (crowd.walk.get(walk.id) !== walk) continue;
-    search(walk, request);
+    search(crowd.game.world, walk, request);
     searches++;
   }
 }
@@ -51,23 +57,54 @@ export function isBusy(walk: WalkState): boolean {
   return walk.pathPending || walk.pathFailed || isUnderWay(walk);
 }
 
-function search(walk: WalkState, { layout, target, door, pace = 0 }: PathRequest): void {
+function search(world: World, walk: WalkState, { layout, target, door, indoors, pace = 0 }: PathRequest): void {
   const wandering = pace > 0;
   const underfoot = door ? undefined : layout.cellAt(walk.x, walk.y, walk.z);
   const start = door ?? underfoot ?? stepOff(walk, layout);
-  walk.path = layout.path(start, target, wandering ? wanderLimit : undefined);
+  let path = layout.path(start, target, wandering ? wanderLimit : undefined);
+  Object.assign(walk, { fromCar: false, lift: null });
+  if (!path && !wandering && start && target && Math.abs(target.y - start.y) > 2)
+    path = byLift(walk, layout, start, target);
+  // Of a driver whose car is not shown, only the way between the seat and the inside of the door is.
+  if (path && indoors) path = door ? path.slice(path.findIndex((cell) => cell.in)) : upToDoor(path);
+  walk.path = path;
   // A wanderer who cannot get to one place picks another.
-  walk.pathFailed = !walk.path && !wandering;
-  if (walk.pathFailed && start && target && Math.abs(target.y - start.y) > 2) {
-    // Blocks of flats have no stairs: whoever changes floors is simply there.
-    walk.pathFailed = false;
-    standIn(walk, target);
-    return;
-  }
+  walk.pathFailed = !path && !wandering;
   walk.pi = wandering ? 1 : 0;
   walk.pace = pace;
-  if (start && !underfoot) standIn(walk, start);
+  if (!start || underfoot) return;
+  const first = path?.at(0) ?? start;
+  const isNear = planeLength(first.x + 0.5 - walk.x, first.z + 0.5 - walk.z) < longestStraightWay;
+  if (!door || indoors || !isNear || !isClear(world, walk, first, 1)) standIn(walk, first);
 }
+
+/** Up to the last cell indoors; all of it where there is none. */
+function upToDoor(path: LayoutCell[]): LayoutCell[] {
+  const last = path.findLastIndex((cell) => cell.in);
+  return last < 0 ? path : path.slice(0, last + 1);
+}
+
+/** Blocks of flats have no stairs: whoever changes floors does so well inside the door. */
+function byLift(walk: WalkState, layout: Layout, start: Position, target: Position): LayoutCell[] | null {
+  const hall = hallOf(layout);
+  const up = hall && layout.path(start, hall);
+  if (up) {
+    walk.lift = target;
+    return up;
+  }
+  const down = hall && layout.path(hall, target);
+  standIn(walk, down ? hall : target);
+  return down ?? [];
+}
+
+/** An indoor cell that can be reached from the door, and lies some steps behind it. */
+const hallOf = derived((layout: Layout): LayoutCell | null => {
+  const { door } = layout;
+  if (!door) return null;
+  const near = layout.indoor.filter(({ y }) => Math.abs(y - door.y) <= 1);
+  const offHall = ({ x, z }: LayoutCell) => Math.abs(Math.abs(x - door.x) + Math.abs(z - door.z) - stepsToHall);
+  return lowestBy(layout.floorOf(near), offHall) ?? null;
+});
 
 /** Where somebody gets up to who is in no cell: out of a bed or off a sofa. */
 function stepOff({ x, y, z, lastGo }: WalkState, layout: Layout): Position | null {
@@ -98,6 +135,7 @@ export function step({ world, doors }: CrowdGame, walk: WalkState, travel: numbe
   if (distance <= travel) {
     standIn(walk, cell);
     walk.pi++;
+    if (walk.lift && walk.pi === walk.path?.length) standIn(walk, walk.lift);
   } else {
     walk.x += (dx * travel) / distance;
     walk.z += (dz * travel) / distance;

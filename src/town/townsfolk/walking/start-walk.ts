@@ -28,28 +28,31 @@ function startWalk(crowd: CrowdState, person: TownPerson, spot: PersonSpot): Wal
   const { lay, at, wander } = spot;
   const place = person.locationId || person.homeId || "";
   const known = crowd.walk.get(id);
-  const offTheStreet = !known && crowd.lastOut.get(id) === frame.number - 1;
-  const jump = frame.fast || (known ? known.leaving : !offTheStreet);
-  const arriving = offTheStreet || crowd.lastPlace.get(id) !== place;
-  crowd.lastPlace.set(id, place);
-
   const walk = known ?? walkAtDoor(crowd, id, place);
+  const arriving = walk.place !== place;
   const wasBusy = isBusy(walk);
   dropPath(crowd, walk);
   const lastGo = walk.spot?.go ?? null;
-  const inside = lay !== undefined && !spot.out;
-  Object.assign(walk, { key: spot.key, spot, lay: lay ?? null, exit: spot.enter ?? null, lastGo, inside });
-  Object.assign(walk, { leaving: false, wait: 0, tgt: null, pace: 0 });
+  Object.assign(walk, { key: spot.key, spot, lay: lay ?? null, exit: spot.enter ?? null, lastGo, place });
+  Object.assign(walk, { leaving: false, outing: null, wait: 0, tgt: null, pace: 0 });
 
   const target = spot.go ?? (wander?.length ? pickWrapped(wander, pairHashU32(id, 1)) : null);
-  const watched = wasBusy || fromViewer(frame, walk.x, walk.z) <= frame.ranges.indoor + 10;
-  const goal = lay && !jump && watched && (target ?? (at && lay.nearest(at.x, at.y, at.z)));
+  const reach = spot.out ? frame.ranges.place : frame.ranges.indoor + 10;
+  const watched = known && !frame.fast && (wasBusy || fromViewer(frame, walk.x, walk.z) <= reach);
+  const goal = lay && watched && (target ?? (at && lay.nearest(at.x, at.y, at.z)));
   if (goal) {
-    queuePath(crowd, walk, { layout: lay, target: goal, door: arriving ? (spot.enter ?? lay.door) : null });
-  } else if (at) {
-    if (jump || !spot.glide) takeStance(walk, at);
+    const door = arriving ? (spot.enter ?? lay.door) : null;
+    queuePath(crowd, walk, { layout: lay, target: goal, door, indoors: walk.fromCar });
+    crowd.walk.set(id, walk);
+    return walk;
+  }
+  walk.fromCar = false;
+  if (at) {
+    // Out in the open they go straight there.
+    if (!watched || lay) takeStance(walk, at);
   } else if (target) {
-    takeStance(walk, inCell(target, pairHash(id, 9) * 6.28));
+    if (watched && !lay) walk.tgt = inCell(target, 0);
+    else takeStance(walk, inCell(target, pairHash(id, 9) * 6.28));
   } else {
     crowd.walk.delete(id);
     return null;

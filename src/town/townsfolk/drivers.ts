@@ -1,0 +1,107 @@
+// Those who travel by car. Most citizens' cars are not shown; the others drive on until they are there, and so do the
+// industrialists', whose cars stand where they were left.
+
+import type { PlanDrive, VillainKey } from "../../api/civic";
+import type { EntitiesApi } from "../../api/entities";
+import type { Stance } from "../../api/spots";
+import type { DriveRequest } from "../../api/street";
+import type { TownPerson } from "../../api/town";
+import { angleDiff, smoothstep } from "../../core/math";
+import { carArrivalSpot } from "../../core/valley/arrival-spots";
+import { wheelOdometer } from "../../models/vehicles/odometer";
+import { trafficCarLook } from "../../models/vehicles/traffic-look";
+import { sees } from "../greetings/notice";
+import type { CrowdGame, Trip, VillainFigure, WalkState } from "./crowd-state";
+import { type CrowdState, fromViewer } from "./crowd-state";
+
+/** How far a trip has come: at its end, or on the way, with the traveller themselves in sight or not. */
+export type Progress = "there" | "seen" | "unseen";
+
+const carSeenWithin = 200;
+/** Over so many metres a car swings out of its parking place, and into the next. */
+const parkingMetres = 5;
+/** This near the end of its lane, a car has arrived. */
+const arrivalMargin = 0.6;
+/** Whoever starts late makes up for a part of it on the road. */
+const quickestShare = 0.7;
+/** A car that is overdue is taken off the road where nobody sees it: farther off than this, or behind the houses. */
+const overdueSeenWithin = 110;
+/** Game hours after which even one in sight gives up. */
+const longestDelay = 1.5;
+
+export function driveOn(crowd: CrowdState, person: TownPerson, walk: WalkState, trip: Trip): Progress {
+  const { game, frame } = crowd;
+  const hours = frame.time.totalHours;
+  if (trip.by === "unseen") return hours < trip.end ? "unseen" : "there";
+  const villain = person.villain && crowd.vprox.get(person.id);
+  trip.drive ??= villain ? villainDrive(crowd, villain, trip) : commute(game, person, trip, hours);
+  const [x, z, , s, length] = game.street.drive(frame.ents, trip.drive);
+  walk.x = x;
+  walk.z = z;
+  if (s >= length - arrivalMargin) return "there";
+  const late = hours - Math.max(trip.drive.t1, trip.end);
+  return late > 0 && (s === 0 || late > longestDelay || !isInSight(crowd, x, z)) ? "there" : "unseen";
+}
+
+function isInSight({ game, frame }: CrowdState, x: number, z: number): boolean {
+  if (fromViewer(frame, x, z) > overdueSeenWithin) return false;
+  const [viewerX, viewerY, viewerZ] = frame.viewer;
+  return sees(game.world, { x, y: game.street.yAt(x, z), z, yaw: 0 }, [viewerX, viewerY + 1.6, viewerZ]);
+}
+
+/** Who has just come out of the door begins at the lane's beginning. */
+function commute(game: CrowdGame, { id: driver }: TownPerson, { route, start, end, metres }: Trip, hours: number) {
+  const id = `c${driver}`;
+  const { kind, paint, half } = trafficCarLook(driver);
+  const draw: DriveRequest["draw"] = (ents, x, z, yaw) => {
+    const y = game.street.yAt(x, z);
+    ents.add(kind, x, y, z, yaw, wheelOdometer(id, x, z, yaw), 1, 1, paint);
+    game.lights.car(kind, x, y, z, yaw);
+  };
+  const t0 = metres === 0 ? hours : start;
+  const t1 = Math.max(end, t0 + quickestShare * (end - start));
+  return { id, route, t0, t1, half, wide: 0.95, ghost: true, draw };
+}
+
+function villainDrive(crowd: CrowdState, { villain: key, seg }: VillainFigure, trip: Trip): DriveRequest {
+  const { game } = crowd;
+  const { street } = game;
+  const id = `v${key}`;
+  const { a: from, b: to } = seg as PlanDrive;
+  const turnedToPark = (yaw: number, place: string, metresAway: number) => {
+    const parked = metresAway < parkingMetres && carArrivalSpot(key, place)?.at;
+    return parked ? parked[2] + angleDiff(yaw, parked[2]) * smoothstep(0, parkingMetres, metresAway) : yaw;
+  };
+  const draw: DriveRequest["draw"] = (ents, x, z, heading) => {
+    if (fromViewer(crowd.frame, x, z) > carSeenWithin) return;
+    const vehicle = street.veh.get(id);
+    const yaw = vehicle ? turnedToPark(turnedToPark(heading, from, vehicle.s), to, vehicle.M.len - vehicle.s) : heading;
+    const dx = 1.5 * Math.sin(yaw);
+    const dz = 1.5 * Math.cos(yaw);
+    drawCar(game, ents, key, { x, y: (street.yAt(x + dx, z + dz) + street.yAt(x - dx, z - dz)) / 2, z, yaw }, true);
+  };
+  return { id, route: trip.route, t0: seg.t0, t1: seg.t1, half: 2.15, wide: 0.98, ghost: false, draw };
+}
+
+export function parkedCars({ game, frame, walk }: CrowdState): void {
+  const { villains } = game.sim;
+  for (const villain of villains.list) {
+    const car = villain.gone ? null : villains.villainCarAt(villain, frame.time.totalHours);
+    const at = car && "place" in car && carArrivalSpot(villain.key, car.place)?.at;
+    const isDriven = walk.get(villain.id)?.trip?.drive;
+    if (!at || isDriven || fromViewer(frame, at[0], at[1]) > frame.ranges.draw) continue;
+    const [x, z, yaw] = at;
+    drawCar(game, frame.ents, villain.key, { x, y: game.street.yAt(x, z), z, yaw }, false);
+  }
+}
+
+function drawCar(
+  { lights }: CrowdGame,
+  ents: EntitiesApi,
+  key: VillainKey,
+  { x, y, z, yaw }: Stance,
+  lit: boolean,
+): void {
+  ents.add(`vcar_${key}`, x, y, z, yaw, wheelOdometer(`v${key}`, x, z, yaw), Number(lit), 1);
+  if (lit) lights.car("vcar", x, y, z, yaw);
+}

@@ -1,0 +1,58 @@
+// How far the legs of everybody drawn have carried them. A stride goes by the metres under it and not by the clock, so
+// that feet stay where they are put down at any speed, and legs come to rest with their owner.
+
+import { planeLength } from "../../../core/geometry";
+import { clamp, easeToward } from "../../../core/math";
+
+/** Metres covered while the phase of a swing of 1 turns by one radian: both feet once across the reach of a leg. */
+const metresPerRadian = 0.315;
+/** Heads nod once in two strides. */
+const fullTurn = 4 * Math.PI;
+/** The swing by metres a second: short steps indoors, long ones at a run. */
+const standingSwing = 0.35;
+const swingPerSpeed = 0.32;
+const longestSwing = 1.5;
+/** Faster than this, in metres a second, nobody's feet carry them: they have been put somewhere else. */
+const fastestFeet = 9;
+/** How quickly the swing follows the speed. */
+const swingRate = 7;
+
+export interface Stride {
+  x: number;
+  z: number;
+  phase: number;
+  /** How wide the legs swing; 0 at rest. */
+  swing: number;
+  frame: number;
+}
+
+export class Strides {
+  private readonly strides = new Map<number, Stride>();
+
+  /** Takes note of where somebody is in this frame. */
+  at(id: number, x: number, z: number, scale: number, dt: number, frame: number): Readonly<Stride> {
+    let stride = this.strides.get(id);
+    if (!stride) {
+      stride = { x, z, phase: id, swing: 0, frame };
+      this.strides.set(id, stride);
+    }
+    const metres = planeLength(x - stride.x, z - stride.z);
+    const speed = metres / Math.max(dt, 1e-3);
+    const walks = stride.frame === frame - 1 && speed < fastestFeet && speed > 0.05;
+    const swing = walks ? clamp(standingSwing + swingPerSpeed * speed, 0, longestSwing) : 0;
+    stride.swing = easeToward(stride.swing, swing, swingRate, dt);
+    if (walks) {
+      const turned = metres / (metresPerRadian * scale * Math.max(stride.swing, standingSwing));
+      stride.phase = (stride.phase + turned) % fullTurn;
+    }
+    stride.x = x;
+    stride.z = z;
+    stride.frame = frame;
+    return stride;
+  }
+
+  /** Forgets those who were not drawn in this frame. */
+  forgetUnseen(frame: number): void {
+    for (const [id, stride] of this.strides) if (stride.frame !== frame) this.strides.delete(id);
+  }
+}
