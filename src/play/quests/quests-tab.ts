@@ -13,7 +13,7 @@ import { pickWrapped } from "../../core/math";
 import { counted, escapeMarkup, firstWord } from "../../core/text";
 import { seasons } from "../../core/time";
 import { isPresent } from "../../sim/people/citizens/citizens-state";
-import { livingCitizen } from "./evidence";
+import { livingCitizen, livingRegular } from "./evidence";
 import { placePoint } from "./spots";
 import { type BottleTrail, bottleNotes } from "./stories/bottle-trail";
 import { pickForNeed } from "./stories/hand-over";
@@ -45,15 +45,15 @@ export function questsTab(game: TabGame, trail: BottleTrail): string {
     roundsBlock(game),
     turtleBlock(game.sim),
     game.starter.journalHTML(),
-    section(
-      "Stories",
-      storiesIn(quests, "on").map((story) => storyRow(game, story)),
-    ),
+    section("Stories", [
+      ...storiesIn(quests, "on").map((story) => storyRow(game, story)),
+      ...storiesIn(quests, "gone").map(({ title, name }) => rowTag(mutedTag(`${title} · ended with ${name}`))),
+    ]),
     section(
       "People with something on their mind",
       quests.stories.filter((story) => story.state === "hint").map(hintRow),
     ),
-    trailBlock(trail, quests.letter),
+    trailBlock(trail, quests.letter, livingRegular(game.sim, "mabel") !== undefined),
     section("Also going on", otherMatters(game).slice(0, mostMatters).map(matterRow)),
     section("Done", doneRows(game)),
     ...quests.roundsDone.map(pastRoundsLine),
@@ -122,18 +122,21 @@ function hintRow({ hook, name, ask }: StoryHint): string {
   return rowTag(`${escapeMarkup(hook)} ${mutedTag(advice)}`);
 }
 
-function trailBlock(trail: BottleTrail, letter: QuestsView["letter"]): string {
+function trailBlock(trail: BottleTrail, letter: QuestsView["letter"], mabelLives: boolean): string {
   const last = trail.found.at(-1);
   if (last === undefined) return "";
   const title = `Ray Quist's bottles · ${Math.min(trail.found.length, bottleNotes.length)} of ${bottleNotes.length}`;
   return section(title, [
-    rowTag(`${trailState(trail, letter)}<div class="desc">${tagged("i", "", `"${last}"`)}</div>`),
+    rowTag(`${trailState(trail, letter, mabelLives)}<div class="desc">${tagged("i", "", `"${last}"`)}</div>`),
   ]);
 }
 
-function trailState({ landedDay, next }: BottleTrail, letter: QuestsView["letter"]): string {
+function trailState({ landedDay, next }: BottleTrail, letter: QuestsView["letter"], mabelLives: boolean): string {
   if (landedDay) {
-    const fates = { have: boldTag(" Ray's letter is for Mabel Quist."), given: " Mabel has her father's letter." };
+    const have = mabelLives
+      ? boldTag(" Ray's letter is for Mabel Quist.")
+      : " Ray's letter was for Mabel Quist. It can no longer be given to her.";
+    const fates = { have, given: " Mabel has her father's letter." };
     return `You found the Silver King strongbox on day ${landedDay}.${letter ? fates[letter] : ""}`;
   }
   if (next) return `Next bottle: ${boldTag(next.where)}.`;

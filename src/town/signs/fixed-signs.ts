@@ -75,7 +75,7 @@ export function firmSigns(sim: SimApi): SignSpec[] {
     { ...words("f", "townhall"), text: "TOWN HALL", style: "stone",
       x: middle(hall), y: GROUND + 12.6, z: hall.z0 - 3, n: facing.n, h: 1.5, maxW: 14 },
     { key: "counter", text: "PRODUCE BUYER", style: "shop", accent: "#2f7d4a",
-      sub: `${firstWord(sim.cast.grocer.name)} buys local crops · right-click the counter`,
+      sub: `${firstWord(sim.firms.supermarket?.ceo || sim.cast.grocer.name)} buys local crops · right-click the counter`,
       x: middle(market), y: floor + 2.4, z: market.z0 + 3.95, n: facing.n, h: 0.8, maxW: 8, hangs: true },
   ];
 }

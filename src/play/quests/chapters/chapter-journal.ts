@@ -39,7 +39,8 @@ export function bindChapterButtons(progress: ChapterProgress, tab: HTMLElement, 
 
 function chapterHTML(progress: ChapterProgress, chapter: ConnectionChapter): string {
   const { S, game } = progress;
-  const { id, title, optional, steps, unlockText } = chapter;
+  const { id, title, optional, steps } = chapter;
+  const unlockText = id === "order" && progress.lacksRosa() ? "Rosa no longer runs the market." : chapter.unlockText;
   const next = progress.next(chapter);
   const open = next !== undefined && progress.available(id);
   const postponed = S.postponed[id];

@@ -5,6 +5,7 @@ import type { FarmContract } from "../../../api/market";
 import { countWhere } from "../../../core/lists";
 import { isCalf } from "../../farm/cow-walk";
 import { guestNow } from "../../kitchen/supper";
+import { livingRegular } from "../evidence";
 import type { ConnectionChapter, ConnectionChapterId, ConnectionStep } from "./chapter-table";
 import { connectionChapters, savedConnections, warmingMeals } from "./chapter-table";
 
@@ -61,7 +62,7 @@ export class ChapterProgress {
       case "kitchen":
         return done.cook ?? this.basicReady;
       case "order":
-        return done.orderRequest ?? this.connected;
+        return !this.lacksRosa() && (done.orderRequest ?? this.connected);
       case "improvements":
         return done.orderDeliver ?? done.expand ?? onboarding.isDone("expand");
       case "dairy":
@@ -153,6 +154,15 @@ export class ChapterProgress {
     }
     this.select();
     game.civic.viewT = 0;
+  }
+
+  /** Whoever runs the market after Rosa knows nothing of her order. One that was made is kept. */
+  lacksRosa(): boolean {
+    const { sim } = this.game;
+    const status = this.contract()?.status;
+    if (status === "available" || status === "active") return false;
+    const rosa = livingRegular(sim, "rosa");
+    return rosa === undefined || sim.ownerOf("supermarket")?.cid !== rosa.id;
   }
 
   /** With a week's feed, and something left for seeds. */

@@ -4,7 +4,7 @@ import type { AbandonResult, AcceptResult, FarmContract } from "../../../api/mar
 import { firstWord } from "../../../core/text";
 import { hoursPerDay, simDay } from "../../../core/time";
 import type { SimContext } from "../../kernel/context";
-import { cast } from "../../people/names";
+import { chiefOf } from "../../people/regulars/voices";
 import { breakContract, expireContract, takeOff } from "./board";
 import { boardLimits, isIntroContract, isPledge, pledgeDeadline } from "./contract-state";
 import { estimateGrowthDays } from "./crop-growth";
@@ -19,7 +19,7 @@ export function acceptContract(ctx: SimContext, id: string): AcceptResult {
   if (!contract) return { ok: false, reason: "That offer is no longer available." };
   if (isIntroContract(contract) && contract.expiresDay < today) {
     expireContract(ctx, contract);
-    const grocer = firstWord(cast.grocer.name);
+    const grocer = firstWord(chiefOf(ctx.S, "supermarket"));
     return { ok: false, reason: `That first order has expired. Ask ${grocer} for a fresh order; there is no fine.` };
   }
   if (board.active.length >= boardLimits.active) return { ok: false, reason: "You already have 4 active contracts." };

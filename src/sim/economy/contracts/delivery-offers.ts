@@ -8,7 +8,7 @@ import { produceGoods } from "../../../core/items/imported-goods";
 import { positivePart } from "../../../core/math";
 import { seasons, simDay } from "../../../core/time";
 import type { SimContext } from "../../kernel/context";
-import { cast } from "../../people/names";
+import { chiefOf } from "../../people/regulars/voices";
 import { buyerFor } from "../market/buyers";
 import { price } from "../market/price";
 import type { Offer, Sponsor } from "./board";
@@ -62,7 +62,7 @@ export function grocerOffer(ctx: SimContext): Offer | null {
     ...delivery(item, qty, supermarket),
     title: `Deliver ${countedItem(qty, item)}`,
     desc:
-      `${cast.grocer.name} wants local ${goodWords(item)} on her shelves${why}. ` +
+      `${chiefOf(state, "supermarket")} wants local ${goodWords(item)} on the shelves${why}. ` +
       "Sell them at the market as usual; the bonus is paid on completion.",
     deadlineDay: simDay(ctx) + rngE.int(3, 6),
     reward,
@@ -81,7 +81,7 @@ export function dinerOffer(ctx: SimContext): Offer | null {
   return {
     ...delivery(item, qty, diner),
     title: `${goodLabel(item)} for the diner`,
-    desc: `${cast.diner.name} is planning a ${occasion.name} and needs ${countedItem(qty, item)}.`,
+    desc: `${chiefOf(state, "diner")} is planning a ${occasion.name} and needs ${countedItem(qty, item)}.`,
     deadlineDay: simDay(ctx) + rngE.int(3, 5),
     reward,
     penalty: 0.25 * reward,

@@ -6,7 +6,7 @@ import { clamp, numOrZero } from "../../../core/math";
 import { firstWord } from "../../../core/text";
 import { simDay } from "../../../core/time";
 import type { SimContext } from "../../kernel/context";
-import { cast } from "../../people/names";
+import { chiefOf } from "../../people/regulars/voices";
 import { price } from "../market/price";
 import type { Offer } from "./board";
 import { expireContract, noteIntroCompleted, paidBy, postContract } from "./board";
@@ -31,7 +31,7 @@ export function offerIntroContract(ctx: SimContext): IntroOrderResult {
   if (onOffer && onOffer.expiresDay >= simDay(ctx)) return standing(board, onOffer, "available");
   if (onOffer) expireContract(ctx, onOffer);
 
-  const grocer = firstWord(cast.grocer.name);
+  const grocer = firstWord(chiefOf(ctx.S, "supermarket"));
   const obstacle = obstacleTo(ctx, grocer);
   const posted = obstacle ? null : postContract(ctx, firstOrder(ctx));
   if (posted) return standing(board, posted, "offered");
@@ -63,7 +63,7 @@ function obstacleTo(ctx: SimContext, grocer: string): string | null {
 function firstOrder(ctx: SimContext): Offer {
   const item = cropToOrder(ctx);
   const goods = countedItem(orderSize, item);
-  const grocer = firstWord(cast.grocer.name);
+  const grocer = firstWord(chiefOf(ctx.S, "supermarket"));
   const growthDays = estimateGrowthDays(ctx, item);
   return {
     kind: "deliver",
@@ -73,7 +73,7 @@ function firstOrder(ctx: SimContext): Offer {
     provenance: introProvenance,
     title: `${grocer}'s first small order: ${goods}`,
     desc:
-      `An optional order from ${cast.grocer.name}. Accept it in Contracts, then sell ${goods} at the market as ` +
+      `An optional order from ${chiefOf(ctx.S, "supermarket")}. Accept it in Contracts, then sell ${goods} at the market as ` +
       "usual; sales before accepting do not count. Keep food for yourself. The deadline allows another crop and " +
       "weather delays, and is refreshed when you accept. Your normal sale price and a one-time completion bonus are " +
       "paid separately. If the offer expires, you miss the deadline or you abandon it, there is no fine or " +

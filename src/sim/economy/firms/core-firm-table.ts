@@ -58,11 +58,10 @@ export const firmBrandWords: Readonly<Record<string, string | undefined>> = {
   factory: "Brightline",
 };
 
-/** The founding chiefs whom the news names, as roles of the cast. */
+/** The founding chiefs whom the news names and who are no townspeople, as roles of the cast. */
 // biome-ignore format: table
 export const firmCeoCastKeys: Readonly<Record<string, (typeof coreFirms)[CoreFirmId]["chief"] | undefined>> = {
   powerplant: "ceoPlant", datacenter: "ceoDC", factory: "ceoFactory",
-  supermarket: "grocer", electronics: "electronics", diner: "diner",
 };
 
 /** Groups from outside the valley that buy what has failed. */

@@ -7,6 +7,7 @@ import type { SimContext } from "../../kernel/context";
 import { pushCapped } from "../../kernel/helpers";
 import { addChronicle } from "../../politics/news/chronicle";
 import { printedMayor } from "../../politics/news/player-name";
+import { replaceLostChiefs } from "../regulars/succession";
 import { fixFloodedHomes, floodDaily } from "./floods";
 import { funeralAndCemetery } from "./funeral-home";
 import { lifeEvents } from "./life-events";
@@ -17,6 +18,7 @@ const yearsKept = 60;
 export function peopleDaily(ctx: SimContext): void {
   yearSummary(ctx);
   lifeEvents(ctx);
+  replaceLostChiefs(ctx);
   funeralAndCemetery(ctx);
   floodDaily(ctx);
   fixFloodedHomes(ctx);

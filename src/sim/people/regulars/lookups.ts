@@ -1,6 +1,7 @@
 // Finding the regulars and the player's partner among the citizens.
 
 import type { Citizen } from "../../../api/people";
+import { ownValue } from "../../../core/json";
 import { type RegularKey, regularDefs } from "../../../core/people/regulars";
 import type { SimState } from "../../kernel/state";
 import { citizenById, presentCitizen } from "../citizens/citizens-state";
@@ -11,11 +12,12 @@ export function regularCitizen(state: SimState, key: RegularKey): Citizen | unde
   return citizen && (citizen.deceased || citizen.state !== "moved_away") ? citizen : undefined;
 }
 
-/** The regular who owns the business at a place, for as long as they work there. */
+/** The regular who runs the business at a place: as long as they work there, and nobody else is its chief. */
 export function regularOwnerAt(state: SimState, placeId: string): Citizen | undefined {
   const def = regularDefs.find(({ owner, work }) => owner && work === placeId);
-  const citizen = def && regularCitizen(state, def.key);
-  return citizen?.workId === placeId ? citizen : undefined;
+  const citizen = def && presentCitizen(state, state.regulars.made[def.key]);
+  const chief = ownValue(state.firms, placeId)?.ceo;
+  return citizen?.workId === placeId && (!chief || chief === citizen.name) ? citizen : undefined;
 }
 
 /** The regular who lives at the farmhouse. Somebody who died or left is no partner. */

@@ -3,14 +3,13 @@
 import type { Citizen } from "../../../api/people";
 import type { TopicReply } from "../../../api/talk";
 import { pickWrapped } from "../../../core/math";
-import { regularOf } from "../../../core/people/regulars";
 import { firstWord, moneyText } from "../../../core/text";
 import { hourOfDay, hoursPerDay } from "../../../core/time";
 import type { SimContext } from "../../kernel/context";
 import { postNews } from "../../politics/news/post-news";
 import { addLog } from "../citizens/life-log";
 import { moveHome } from "../citizens/places";
-import { playerPartner } from "../regulars/lookups";
+import { playerPartner, regularOwnerAt } from "../regulars/lookups";
 import { regularLifeLine } from "../regulars/regular-talk";
 import { changeWarmth, relationOf } from "../regulars/warmth";
 import { romanceLines } from "./romance-lines";
@@ -53,8 +52,8 @@ export function moveIn(ctx: SimContext, suitor: Suitor): TopicReply {
 
 /** The name of the business that a regular owns. */
 export function ownedFirmName(ctx: SimContext, citizen: Citizen): string | undefined {
-  const def = regularOf(citizen);
-  return def?.owner && def.work ? ctx.employer(def.work)?.name : undefined;
+  const { workId } = citizen;
+  return workId && regularOwnerAt(ctx.S, workId) === citizen ? ctx.employer(workId)?.name : undefined;
 }
 
 export function howWasYourDay(ctx: SimContext, partner: Suitor): TopicReply {
@@ -107,7 +106,7 @@ function changeHome(ctx: SimContext, suitor: Suitor, home: string, packingHours:
 function workingDayLine(ctx: SimContext, partner: Suitor): string {
   if (!partner.workId) return romanceLines.quietDay;
   const firm = ctx.employer(partner.workId)?.name;
-  if (firm && regularOf(partner)?.owner) return romanceLines.ownersDay(firm);
+  if (firm && regularOwnerAt(ctx.S, partner.workId) === partner) return romanceLines.ownersDay(firm);
   return romanceLines.workersDay(partner.employer ?? firm ?? "work");
 }
 

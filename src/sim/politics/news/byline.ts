@@ -7,7 +7,7 @@ import { ownValue } from "../../../core/json";
 import { clamp } from "../../../core/math";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
-import { cast } from "../../people/names";
+import { forecasterName } from "../../people/regulars/voices";
 import { badNewsPattern } from "./headline-words";
 import { type LedgerState, ledgerLot } from "./news-state";
 
@@ -52,7 +52,7 @@ export function newsByline(
   body: string,
   severity: number,
 ): Byline | "buried" {
-  if (category === "weather") return { by: cast.weather.name, paper: "KMBK" };
+  if (category === "weather") return { by: forecasterName(ctx.S), paper: "KMBK" };
   const paper = openNewspaper(ctx.S);
   if (!paper) return { by: null, paper: "KMBK" };
 

@@ -1,6 +1,7 @@
 // The press of a new town, and the checks of a saved one.
 
 import type { NewsItem } from "../../../api/news";
+import { regularDefs } from "../../../core/people/regulars";
 import type { SimContext } from "../../kernel/context";
 import type { SavedModule } from "../../kernel/saved-module";
 import {
@@ -42,6 +43,11 @@ const aRename = allOf(
 const aFlagOrStep = satisfying((value) => typeof value === "boolean" || Number.isInteger(value));
 
 export const savedNews: SavedModule = {
+  migrate({ S: state }) {
+    // Older towns called a regular by the name of whoever had taken over their business.
+    if (!Array.isArray(state.renames)) return;
+    state.renames = state.renames.filter((pair) => !regularDefs.some(({ name }) => name === pair?.[0]));
+  },
   shape: {
     news: listOf(aNewsItem),
     newsState: allOf(

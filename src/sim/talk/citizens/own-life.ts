@@ -9,6 +9,7 @@ import type { SimContext } from "../../kernel/context";
 import { ownChildHellos } from "../../people/chatter/lines/own-children";
 import { citizenTalkLines } from "../../people/chatter/talk-lines";
 import { isAdult, retirementAge } from "../../people/citizens/citizens-state";
+import { chiefOf } from "../../people/regulars/voices";
 import { pickLine } from "../../politics/news/pick-line";
 import { employerName, playerTraits } from "./circumstances";
 import type { ByAge } from "./opener-lines";
@@ -71,7 +72,7 @@ function homeLine(ctx: SimContext, citizen: Citizen): string | null {
   if (home.apt) return pickLine(ctx, openerLines.renting);
   const value = moneyText(home.value);
   if (home.loan > 0)
-    return `We owe Dazediraz Savings ${moneyText(home.loan)} on top of the mortgage. Walter Crane calls every week.`;
+    return `We owe Dazediraz Savings ${moneyText(home.loan)} on top of the mortgage. ${chiefOf(ctx.S, "office")} calls every week.`;
   if (home.mortgage > 0)
     return `House is worth about ${value} these days. Still ${moneyText(home.mortgage)} left on the mortgage.`;
   return `We own the house outright. Worth ${value}, apparently.`;

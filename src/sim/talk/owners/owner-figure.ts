@@ -41,7 +41,7 @@ export function ownerFigure(ctx: SimContext, firm: Firm): OwnerFigure {
     const present = !closed && planStayAt(villain, totalHours)?.at === firmId;
     return { name: villain.name, title, present, firmId, cid: villain.id };
   }
-  const regular = neverSold && regularOwnerAt(state, firmId);
+  const regular = regularOwnerAt(state, firmId);
   if (regular) {
     const present = !closed && regular.state === "work" && regular.locationId === firmId;
     return { name: regular.name, title, present, firmId, cid: regular.id };

@@ -32,7 +32,8 @@ export function talkOwner(ctx: SimContext, firm: Firm): TalkRecord<string> {
     relation: firm.ownerRel,
   };
   if (firm.playerOwned) {
-    return { ...head, ownedByYou: true, lines: staffLines(ctx, firm), topics: [businessTopic, ...billTopics(ctx.S)] };
+    const topics = [businessTopic, ...billTopics(ctx.S)];
+    return { ...head, ownedByYou: true, cid: figure.cid, lines: staffLines(ctx, firm), topics };
   }
   const greeting = pickLine(ctx, ownerGreetings(ctx, firm, figure));
   const lines = [greeting, statusLine(firm), outlookLine(ctx, firm), buysLine(ctx.S, firm)].flatMap(

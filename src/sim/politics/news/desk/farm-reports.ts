@@ -5,7 +5,7 @@ import { counted, moneyText } from "../../../../core/text";
 import type { FarmDay } from "../../../farm/farm-state";
 import type { SimContext } from "../../../kernel/context";
 import type { SimState } from "../../../kernel/state";
-import { cast } from "../../../people/names";
+import { chiefOf } from "../../../people/regulars/voices";
 import type { Article } from "../article";
 import { publish } from "../article";
 import { pickLine } from "../pick-line";
@@ -57,7 +57,7 @@ function sales(ctx: SimContext, { sold, soldValue }: FarmDay): Article | null {
   if (goods.length === 0) return null;
   const [[bestSeller, units]] = goods;
   const items = goods.reduce((sum, [, count]) => sum + count, 0);
-  const grocer = cast.grocer.name;
+  const grocer = chiefOf(ctx.S, "supermarket");
   return {
     category: "farm",
     severity: 0,

@@ -5,7 +5,7 @@ import { moneyText, percent } from "../../../../core/text";
 import { price, trend } from "../../../economy/market/price";
 import type { SimContext } from "../../../kernel/context";
 import { weekAgo } from "../../../kernel/helpers";
-import { cast } from "../../../people/names";
+import { chiefOf } from "../../../people/regulars/voices";
 import { publish } from "../article";
 import { pickLine } from "../pick-line";
 import { signedPercent } from "../wording";
@@ -39,7 +39,7 @@ export function watchFoodPrices(ctx: SimContext): void {
   if (foodHist.length <= 8) return;
   const rise = foodHist[foodHist.length - 1] / weekAgo(foodHist) - 1;
   if (rise <= 0.1) return;
-  const grocer = cast.grocer.name;
+  const grocer = chiefOf(ctx.S, "supermarket");
   publish(ctx, {
     category: "market",
     severity: 2,

@@ -4,6 +4,7 @@ import type { Firm } from "../../../../api/firms";
 import { counted, moneyText, percent } from "../../../../core/text";
 import type { SimContext } from "../../../kernel/context";
 import { cast } from "../../../people/names";
+import { unionVoice } from "../../../people/regulars/voices";
 import type { Article } from "../article";
 import { publish } from "../article";
 import { printedMayor } from "../player-name";
@@ -57,7 +58,7 @@ export function watchUnemployment(ctx: SimContext): void {
       headline: `Unemployment climbs to ${percent(unemployment)}`,
       body: [
         `${counted(labor - employed, "resident is", "residents are")} looking for work.`,
-        `"These people don't want sympathy," said ${cast.union.name} of Workers Local 12. "They want a shift."`,
+        `"These people don't want sympathy," said ${unionVoice(ctx.S)}. "They want a shift."`,
       ],
     }),
   );

@@ -6,7 +6,7 @@ import { seasons } from "../../../../core/time";
 import type { SimContext } from "../../../kernel/context";
 import type { WeatherState } from "../../../nature/weather/weather-state";
 import { forecast } from "../../../nature/weather/weather-view";
-import { cast } from "../../../people/names";
+import { forecasterName } from "../../../people/regulars/voices";
 import { publish } from "../article";
 import { pickLine } from "../pick-line";
 import { aqiWord, degrees, whole } from "../wording";
@@ -50,7 +50,7 @@ export function weatherNews(ctx: SimContext): void {
       hydro.lakePct < 85 && `The lake is down to ${whole(hydro.lakePct)}% of normal.`,
       weather.drought > 0.5 && `Soil moisture is just ${percent(hydro.soilMean)}.`,
       smogRisk && "If your lungs or heart are touchy, take it easy outdoors.",
-      `I'm ${cast.weather.name}, for KMBK.`,
+      `I'm ${forecasterName(ctx.S)}, for KMBK.`,
     ],
   });
 }

@@ -5,6 +5,7 @@ import { ownValue } from "../../../../core/json";
 import { capitalize, counted, moneyText, percent } from "../../../../core/text";
 import type { SimContext } from "../../../kernel/context";
 import { cast } from "../../../people/names";
+import { editorName } from "../../../people/regulars/voices";
 import type { Article } from "../article";
 import { pickLine } from "../pick-line";
 import { leadingName, printedMayor, printedName } from "../player-name";
@@ -76,11 +77,11 @@ export const billWriters: Writers<BillStories> = {
     };
   },
 
-  lobby_disclosed(_ctx, { bill, total }) {
+  lobby_disclosed({ S: state }, { bill, total }) {
     const [biggest] = Object.entries(bill.lobby)
       .filter(([spender]) => spender !== "You")
       .sort(([, a], [, b]) => Math.abs(b) - Math.abs(a));
-    const papers = `Papers obtained by ${cast.reporter.name} show`;
+    const papers = `Papers obtained by ${editorName(state)} show`;
     return {
       category: "politics",
       severity: 2,

@@ -6,6 +6,7 @@ import type { SimContext } from "../../../kernel/context";
 import type { SimState } from "../../../kernel/state";
 import { isResident, isWorkingAge } from "../../../people/citizens/citizens-state";
 import { cast } from "../../../people/names";
+import { chiefOf, unionVoice } from "../../../people/regulars/voices";
 import type { Article } from "../article";
 import { pickLine } from "../pick-line";
 import { leadingName, printedName } from "../player-name";
@@ -82,8 +83,8 @@ export const firmWriters: Writers<FirmStories> = {
     // The hourly figure does not know of these layoffs yet.
     stats.unemployment = unemploymentOf(citizens);
     const quote = pickLine(ctx, [
-      `"Every one of those jobs paid somebody's rent," said ${cast.union.name} of Workers Local 12.`,
-      `"Funny how it's never the boss who gets the envelope," said ${cast.union.name} of Workers Local 12.`,
+      `"Every one of those jobs paid somebody's rent," said ${unionVoice(ctx.S)}.`,
+      `"Funny how it's never the boss who gets the envelope," said ${unionVoice(ctx.S)}.`,
       '"We all saw it coming," said a worker on the shop floor. "You just hope it\'s not this week."',
     ]);
     const reason = firm.status === "struggling" ? "as its losses pile up" : "blaming weaker demand";
@@ -162,7 +163,7 @@ function recession(ctx: SimContext): Article {
     ]),
     body: [
       `The region is in recession: export orders are falling at ${state.firms.factory.name}, and cloud contracts at ${state.firms.datacenter.name}.`,
-      `"I would put off anything that can be put off," said ${cast.banker.name} of Dazediraz Savings. "The next few weeks will not be pleasant."`,
+      `"I would put off anything that can be put off," said ${chiefOf(state, "office")} of Dazediraz Savings. "The next few weeks will not be pleasant."`,
       state.market.foodIndex > 1.15 && "Dear food leaves households little to fall back on.",
     ],
   };

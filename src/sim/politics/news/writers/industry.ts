@@ -4,6 +4,7 @@ import { ownValue } from "../../../../core/json";
 import { counted, moneyText } from "../../../../core/text";
 import type { SimState } from "../../../kernel/state";
 import { cast } from "../../../people/names";
+import { unionVoice } from "../../../people/regulars/voices";
 import { pickLine } from "../pick-line";
 import type { IndustryStories } from "../stories";
 import type { Writers } from "./writer";
@@ -89,8 +90,8 @@ export const industryWriters: Writers<IndustryStories> = {
         `${miner} was ${fatal ? "killed" : "injured"} in ${pickLine(ctx, miningAccidents)} at the North Mine.`,
         "Work has stopped until the inspectors have been.",
         fatal
-          ? `"Somebody went to work and didn't come home," said ${cast.union.name} of Workers Local 12. "I want to know who signed off on that shift."`
-          : `"We got lucky," said ${cast.union.name} of Workers Local 12. "Luck is not a safety plan."`,
+          ? `"Somebody went to work and didn't come home," said ${unionVoice(ctx.S)}. "I want to know who signed off on that shift."`
+          : `"We got lucky," said ${unionVoice(ctx.S)}. "Luck is not a safety plan."`,
       ],
     };
   },
