@@ -155,7 +155,7 @@ describe.runIf(process.platform === "linux")("the desktop shell", { timeout: 3 *
     const page = await shell.gamePage();
     await expect.poll(() => saved(setting, "loads"), patience).toEqual({ count: 2 });
     page.evaluate("for (;;);").catch(() => {});
-    await shell.answer("The game has not confirmed its save yet.", "Close without saving");
+    await shell.answer("The game is not answering.", "Close without saving");
     expect(await shell.exitCode).toBe(0);
   });
 

@@ -73,3 +73,54 @@ export function listenToEffects(): { loudest(): number } {
     },
   };
 }
+
+/** Draws the last frame twice, the second time with every triangle's corners moved on by one, and counts the pixels that differ. */
+export function rotateAllTriangles(): { differing: number; triangles: number } {
+  const { renderer, env, view } = window.__game;
+  const { gl, canvas } = renderer;
+  const picture = () => {
+    renderer.render(env, view.focus);
+    const pixels = new Uint8Array(4 * canvas.width * canvas.height);
+    gl.readPixels(0, 0, canvas.width, canvas.height, gl.RGBA, gl.UNSIGNED_BYTE, pixels);
+    return pixels;
+  };
+  const usual = picture();
+
+  let triangles = 0;
+  const drawElements = gl.drawElements.bind(gl);
+  const drawElementsInstanced = gl.drawElementsInstanced.bind(gl);
+  const rotated = gl.createBuffer();
+  const useRotated = (corners: Uint32Array) => {
+    for (let first = 0; first < corners.length; first += 3) {
+      const corner = corners[first];
+      corners.copyWithin(first, first + 1, first + 3);
+      corners[first + 2] = corner;
+    }
+    triangles += corners.length / 3;
+    gl.bindBuffer(gl.ELEMENT_ARRAY_BUFFER, rotated);
+    gl.bufferData(gl.ELEMENT_ARRAY_BUFFER, corners, gl.STREAM_DRAW);
+  };
+  gl.drawElements = (mode, count, type, offset) => {
+    const own = gl.getParameter(gl.ELEMENT_ARRAY_BUFFER_BINDING);
+    const indices = type === gl.UNSIGNED_SHORT ? new Uint16Array(count) : new Uint32Array(count);
+    gl.getBufferSubData(gl.ELEMENT_ARRAY_BUFFER, offset, indices);
+    useRotated(Uint32Array.from(indices));
+    drawElements(mode, count, gl.UNSIGNED_INT, 0);
+    gl.bindBuffer(gl.ELEMENT_ARRAY_BUFFER, own);
+  };
+  const drawArraysInstanced = gl.drawArraysInstanced.bind(gl);
+  gl.drawArraysInstanced = (mode, first, count, instances) => {
+    if (mode !== gl.TRIANGLES) return drawArraysInstanced(mode, first, count, instances);
+    useRotated(Uint32Array.from({ length: count }, (_, corner) => first + corner));
+    drawElementsInstanced(mode, count, gl.UNSIGNED_INT, 0, instances);
+    gl.bindBuffer(gl.ELEMENT_ARRAY_BUFFER, null);
+  };
+  const turned = picture();
+  Object.assign(gl, { drawElements, drawArraysInstanced });
+
+  let differing = 0;
+  for (let at = 0; at < usual.length; at += 4) {
+    if ([0, 1, 2].some((channel) => Math.abs(usual[at + channel] - turned[at + channel]) > 12)) differing++;
+  }
+  return { differing, triangles };
+}

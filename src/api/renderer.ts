@@ -202,6 +202,8 @@ export interface RendererApi extends RenderSettings, CameraView {
   startPrograms(): void;
   /** Waits for the programs, and throws if one failed. */
   finishPrograms(): void;
+  /** False while the driver is still compiling them, so that waiting would hold up the page. */
+  areProgramsReady(): boolean;
   setShadowSize(texels: number): void;
   setFrameCpuMarkers(on: boolean, clock?: Clock): void;
 

@@ -9,6 +9,8 @@ export class ShaderError extends Error {}
 export interface PendingProgram {
   /** Waits for the driver. Throws the compiler's or the linker's log; after a success it only returns the result. */
   finish(): CompiledProgram;
+  /** False while `finish` would have to wait; always true where the driver does not tell. */
+  isReady(): boolean;
 }
 
 export function compileProgram(gl: Gl, vertexSource: string, fragmentSource: string, name = "shader"): CompiledProgram {
@@ -28,8 +30,10 @@ export function startProgram(
   for (const { shader } of stages) gl.attachShader(program, shader);
   gl.linkProgram(program);
 
+  const background = gl.getExtension("KHR_parallel_shader_compile");
   let compiled: CompiledProgram | null = null;
   return {
+    isReady: () => !background || gl.getProgramParameter(program, background.COMPLETION_STATUS_KHR) !== false,
     finish() {
       if (compiled) return compiled;
       if (!gl.getProgramParameter(program, gl.LINK_STATUS)) {
