@@ -8,9 +8,9 @@ import { layOff } from "./jobs";
 
 export type LeavingReason = "work" | "air" | "heat" | "health" | "cost" | "money";
 
-/** The children in the citizen's care go too. The regulars never leave. */
+/** The children in the citizen's care go too. The regulars never leave, nor does a mayor in office. */
 export function moveAway(ctx: SimContext, citizen: Citizen, why: LeavingReason): void {
-  if (citizen.regular) return;
+  if (citizen.regular || citizen.name === ctx.S.gov.mayor) return;
   const { S: state } = ctx;
   const children = state.citizens.filter(
     (other) => other.guardian === citizen.id && other.homeId === citizen.homeId && isPresent(other),

@@ -206,7 +206,7 @@ function candidacyActions(ctx: SimContext): CivicAction[] {
   const { S: state } = ctx;
   const { campaign, gov, player } = state;
   const daysToGo = gov.nextElectionDay - ctx.time().day;
-  if (daysToGo < 1) return [];
+  if (daysToGo < 1 || player.isMayor) return [];
   if (!playerHoldsSeat(state)) {
     const desc = "A seat gives you a vote on every bill. It is cast the way that you last spoke or funded.";
     const forCouncil = action(
@@ -226,7 +226,7 @@ function candidacyActions(ctx: SimContext): CivicAction[] {
     needsReputation(state, 50),
     needsMoney(state, 500, "Needs $500 filing fee"),
   );
-  return daysToGo <= 16 && !player.isMayor ? [forMayor] : [];
+  return daysToGo <= 16 ? [forMayor] : [];
 }
 
 function taxActions(state: SimState): CivicAction[] {

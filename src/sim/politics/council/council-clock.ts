@@ -4,6 +4,7 @@ import type { DailyTally } from "../../../api/people";
 import type { SimContext } from "../../kernel/context";
 import { holdElection } from "../elections/election";
 import { campaignDay } from "../elections/race";
+import { fillVacantOffices } from "../elections/vacancies";
 import { councilProposals } from "./agenda";
 import { budgetDay } from "./budget";
 import { advanceProjects } from "./construction";
@@ -24,6 +25,7 @@ export function politicsHourly(ctx: SimContext): void {
 /** At midnight, after the firms have settled. What is booked after the budget lands in tomorrow's. */
 export function closePoliticsDay(ctx: SimContext, tally: DailyTally): void {
   budgetDay(ctx, tally);
+  fillVacantOffices(ctx);
   campaignDay(ctx);
   signOverdueBills(ctx);
   advanceProjects(ctx);

@@ -44,13 +44,14 @@ export function bidForSeat(ctx: SimContext, lean: number): SeatChange | null {
   return handOver(mildest, player.name, 0, true);
 }
 
-export function vacatePlayersSeat(gov: Government): void {
-  const seat = gov.council.find((councillor) => councillor.isPlayer);
+export function vacateMayorsSeat(gov: Government): void {
+  const isMayors = ({ isPlayer, name }: Councillor) => (gov.mayorParty === "player" ? isPlayer : name === gov.mayor);
+  const seat = gov.council.find(isMayors);
   if (seat) handOver(seat, unseatedNames(gov)[0], 0);
 }
 
-function unseatedNames({ council }: Government): string[] {
-  return challengerNames.filter((name) => !council.some((councillor) => councillor.name === name));
+function unseatedNames({ council, mayor }: Government): string[] {
+  return challengerNames.filter((name) => name !== mayor && !council.some((councillor) => councillor.name === name));
 }
 
 function handOver(seat: Councillor, name: string, leaning: number, isPlayer = false): SeatChange {

@@ -9,7 +9,7 @@ import { isResident } from "../../people/citizens/citizens-state";
 import { daysBetweenElections } from "../council/government";
 import { mayorDirection } from "../council/town-figures";
 import { boughtSeatsNews } from "../villains/influence";
-import { bidForSeat, contestSeats, vacatePlayersSeat } from "./council-seats";
+import { bidForSeat, contestSeats, vacateMayorsSeat } from "./council-seats";
 import { candidatesByParty } from "./election-tables";
 import { closeRace } from "./race";
 
@@ -21,7 +21,7 @@ export function holdElection(ctx: SimContext): void {
   const { flipped, share, results } = electMayor(ctx, lean);
   const { changes, bought } = contestSeats(ctx, lean);
 
-  const ranForSeat = gov.playerCandidate;
+  const ranForSeat = gov.playerCandidate && !player.isMayor;
   const seatWon = ranForSeat ? bidForSeat(ctx, lean) : null;
   if (seatWon) changes.push(seatWon);
   gov.playerCandidate = false;
@@ -80,14 +80,15 @@ function officeParty({ isPlayer, party, lean }: Candidate): MayorParty {
   return lean >= 0 ? "growth" : "green";
 }
 
-function takeOffice(ctx: SimContext, name: string, party: MayorParty): void {
+/** One person, one office: a councillor who becomes mayor gives up the seat. */
+export function takeOffice(ctx: SimContext, name: string, party: MayorParty): void {
   const { gov, player } = ctx.S;
   const ousted = gov.mayorParty;
   gov.mayor = name;
   gov.mayorParty = party;
   gov.mayorSince = ctx.time().day;
   player.isMayor = party === "player";
-  if (player.isMayor) vacatePlayersSeat(gov);
+  vacateMayorsSeat(gov);
   // The player has unseated a party, and it is that party which wants the office back.
   findChallenger(ctx, party === "player" && ousted !== "player" ? ousted : opposition(party));
 }

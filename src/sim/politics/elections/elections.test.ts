@@ -1,9 +1,13 @@
 import { expect, test } from "vitest";
 import { span } from "../../../core/math";
+import { isResident, markGone } from "../../people/citizens/citizens-state";
+import { moveAway } from "../../people/citizens/move-away";
 import { councilTown } from "../test-council";
+import { villainsDaily } from "../villains/schemes";
 import { contestSeats } from "./council-seats";
-import { holdElection } from "./election";
+import { holdElection, takeOffice } from "./election";
 import { campaignDay } from "./race";
+import { fillVacantOffices } from "./vacancies";
 
 /** Runs the race's days up to election night. */
 function electionNight(town: ReturnType<typeof councilTown>, day = 28) {
@@ -92,6 +96,53 @@ test("the player wins a seat, then the mayoralty, and gives the seat up", () => 
   expect(electionNight(town, 56).party).toBe("player");
   expect([state.player.isMayor, gov.challenger.party]).toEqual([true, "growth"]);
   expect(gov.council[3]).toMatchObject({ name: "Eleanor Voss", isPlayer: false });
+});
+
+test("nobody holds two offices: a councillor leaves the seat for the mayor's, and draws no other", () => {
+  const town = councilTown();
+  const { ctx, gov, setClock, fixDraws } = town;
+  fixDraws(0);
+  takeOffice(ctx, "Ingrid Solberg", "green");
+  gov.mayor = "Raj Patel";
+  setClock(28, 20);
+  contestSeats(ctx, 0);
+  const seated = gov.council.map(({ name }) => name);
+  expect([seated.includes("Ingrid Solberg"), seated.includes("Raj Patel")]).toEqual([false, false]);
+});
+
+test("a mayor of the town does not move away, and is followed by the challenger when dead", () => {
+  const { ctx, state, gov, setClock } = councilTown();
+  const [mayor, candidate] = state.citizens.filter((citizen) => isResident(citizen) && !citizen.regular);
+  mayor.name = "Ada Only";
+  candidate.name = "Ben Only";
+  Object.assign(gov, { mayor: mayor.name, mayorParty: "growth" });
+  moveAway(ctx, mayor, "cost");
+  fillVacantOffices(ctx);
+  expect(gov.mayor).toBe(mayor.name);
+
+  setClock(20);
+  campaignDay(ctx);
+  const { campaign } = state;
+  const [incumbent, challenger] = campaign.candidates;
+  campaign.candidates = [incumbent, challenger, { ...challenger, name: candidate.name }];
+  campaign.polls = [{ day: 20, shares: [0.5, 0.3, 0.2] }];
+  markGone(candidate, 20);
+  fillVacantOffices(ctx);
+  expect([campaign.candidates.length, campaign.polls[0].shares]).toEqual([2, [0.5, 0.3]]);
+
+  markGone(Object.assign(mayor, { deceased: true }), 20);
+  fillVacantOffices(ctx);
+  campaignDay(ctx);
+  expect(gov.mayor).toBe("Priya Raman");
+  expect(campaign.candidates[0]).toMatchObject({ name: "Priya Raman", incumbent: true });
+});
+
+test("an industrialist's heir takes over the mayoralty too", () => {
+  const { ctx, state, gov } = councilTown();
+  gov.mayor = "Gunnar Halvorsen";
+  state.firms.powerplant.closed = true;
+  villainsDaily(ctx);
+  expect(gov.mayor).toBe("Karin Solheim");
 });
 
 test.each([

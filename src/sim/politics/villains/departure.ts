@@ -5,6 +5,7 @@ import { listHouseForSale } from "../../economy/events/grand-houses";
 import { isOpenFirm } from "../../economy/firms/accounts";
 import type { SimContext } from "../../kernel/context";
 import { measureAchieved, measureOrder } from "../civic/measures";
+import { passOnOffices } from "../elections/vacancies";
 import { postNews } from "../news/post-news";
 import { dropPulls } from "./influence";
 import { activeVillains } from "./villain-lookups";
@@ -59,6 +60,7 @@ function villainLeaves(ctx: SimContext, villain: Villain, reason: Reason): void 
   [state.firms[firm].ceo, state.firms[firm].ownerTitle] = heir;
   state.renames ??= [];
   if (!state.renames.some(([former]) => former === name)) state.renames.push([name, heir[0]]);
+  passOnOffices(state, name, heir[0]);
   dropPulls(state, (_, by) => by === key);
   const sale = state.econ[home];
   if (sale) listHouseForSale(ctx, home, sale, house, ...estate);

@@ -1,0 +1,37 @@
+// A mayor or a candidate may be one of the townspeople, and die or leave between two elections.
+
+import type { SimContext } from "../../kernel/context";
+import type { SimState } from "../../kernel/state";
+import { isPresent } from "../../people/citizens/citizens-state";
+import { postNews } from "../news/post-news";
+import { takeOffice } from "./election";
+
+/** Before the day's campaign: the race for the seat of a lost mayor then opens anew. */
+export function fillVacantOffices(ctx: SimContext): void {
+  const { gov, campaign } = ctx.S;
+  for (const [index, { name, isPlayer }] of [...campaign.candidates.entries()].reverse()) {
+    if (isPlayer || name === gov.mayor || !isLost(ctx.S, name)) continue;
+    campaign.candidates.splice(index, 1);
+    for (const poll of campaign.polls) poll.shares.splice(index, 1);
+  }
+  const { mayor, mayorParty, challenger } = gov;
+  if (mayorParty === "player" || !isLost(ctx.S, mayor)) return;
+  if (campaign.open) {
+    campaign.open = false;
+    campaign.playerMayorRun = campaign.candidates.some(({ isPlayer }) => isPlayer);
+  }
+  takeOffice(ctx, challenger.name, challenger.party);
+  const body = `Town hall has lost its mayor, ${mayor}. ${challenger.name} was sworn in by the clerk this morning, and serves until day ${gov.nextElectionDay}.`;
+  postNews(ctx, "politics", `${challenger.name} becomes mayor`, body, 2, { force: true });
+}
+
+/** An industrialist's heir takes over whatever they held or stood for. */
+export function passOnOffices({ gov, campaign }: SimState, name: string, heir: string): void {
+  if (gov.mayor === name) gov.mayor = heir;
+  for (const candidate of campaign.candidates) if (candidate.name === name) candidate.name = heir;
+}
+
+function isLost({ citizens }: SimState, name: string): boolean {
+  const namesakes = citizens.filter((citizen) => citizen.name === name && !citizen.commuter);
+  return namesakes.length > 0 && !namesakes.some(isPresent);
+}
