@@ -1,8 +1,11 @@
 // `npm run bench`: prints the figures that matter. `npm run bench -- town` runs one subject alone.
 import type { Figure } from "./figures";
 
+/** A figure, or a line of a table. */
+type Finding = Figure | string;
+
 interface Subject {
-  measure(): Figure[] | Promise<Figure[]>;
+  measure(): Finding[] | Promise<Finding[]>;
 }
 
 const subjects: Record<string, () => Promise<Subject>> = {
@@ -10,6 +13,7 @@ const subjects: Record<string, () => Promise<Subject>> = {
   world: () => import("./world"),
   generation: () => import("./generation"),
   town: () => import("./town"),
+  years: () => import("./years"),
   views: () => import("./town-views"),
   saves: () => import("./saves"),
   farm: () => import("./farm"),
@@ -37,7 +41,9 @@ const asked = process.argv.slice(2);
 for (const [name, load] of Object.entries(subjects)) {
   if (asked.length > 0 && !asked.includes(name)) continue;
   console.log(name);
-  for (const figure of await (await load()).measure()) console.log(formatFigure(figure));
+  for (const finding of await (await load()).measure()) {
+    console.log(typeof finding === "string" ? `  ${finding}` : formatFigure(finding));
+  }
 }
 
 function formatFigure({ name, value, unit, budget }: Figure): string {

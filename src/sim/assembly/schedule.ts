@@ -28,6 +28,7 @@ import { closeTradeDay } from "../economy/trade-effects/trade-day";
 import { trashDaily } from "../economy/waste/trash-day";
 import { rollOverFarmDay } from "../farm/farm-report";
 import type { SimContext } from "../kernel/context";
+import { collectDebt } from "../kernel/player";
 import { tickHours, ticksPerHour } from "../kernel/state";
 import { airStep } from "../nature/air/air-step";
 import { airDaily } from "../nature/air/background";
@@ -127,6 +128,7 @@ function dailyStep(ctx: SimContext, logTrees: LogTrees | null): void {
   treesDaily(ctx, logTrees);
   contractsDaily(ctx);
   sendStrandedHome(ctx);
+  collectDebt(ctx);
 
   rollOverStats(ctx);
   rollOverFarmDay(ctx.S);

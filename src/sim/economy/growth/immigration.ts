@@ -5,7 +5,8 @@ import type { Citizen } from "../../../api/people";
 import { clamp, clamp01, positivePart, totalOf } from "../../../core/math";
 import type { SimContext } from "../../kernel/context";
 import { pushCapped } from "../../kernel/helpers";
-import { isPresent, isResident } from "../../people/citizens/citizens-state";
+import { adultAge, isPresent, isResident } from "../../people/citizens/citizens-state";
+import { freeName } from "../../people/citizens/free-name";
 import { openJobs } from "../../people/citizens/jobs";
 import { addLog } from "../../people/citizens/life-log";
 import { makeCitizen } from "../../people/citizens/make-citizen";
@@ -29,7 +30,8 @@ function townAttractiveness(ctx: SimContext): number {
   const wages = clamp01(((stats.avgWage || 150) / (150 * market.cpi) - 0.8) / 0.45);
   const air = 1 - clamp01((stats.townAQI7 - 45) / 110);
   const living = 1 - 0.8 * clamp01((market.foodIndex - 1.05) / 0.4) - 0.2 * clamp01((market.rentIndex - 1.1) / 0.5);
-  const employment = 1 - clamp01(stats.unemployment / 0.12);
+  // Below 0 it drives people off: a town must not outgrow its jobs.
+  const employment = clamp(1 - stats.unemployment / 0.12, -1, 1);
   const mood = clamp01((stats.avgMood - 0.3) / 0.45);
   const deaths = clamp01((stats.heatDeaths + (stats.smogDeaths ?? 0)) / 4);
   const powerCuts = clamp01(totalOf(power.shortageHoursWeek) / 12);
@@ -68,8 +70,12 @@ export function makeArrivingHousehold(ctx: SimContext, homeId: string, size: num
   const members: Citizen[] = [];
   for (let index = 0; index < size; index++) {
     const isChild = index >= 2;
-    const age = isChild ? rngE.int(1, 16) : retired ? rngE.int(67, 80) : rngE.int(21, 52);
-    const name = `${rngE.pick(firstNames)} ${surname}`;
+    const age = isChild
+      ? Math.min(rngE.int(1, 16), members[0].age - adultAge)
+      : retired
+        ? rngE.int(67, 80)
+        : rngE.int(21, 52);
+    const name = freeName(ctx.S, `${rngE.pick(firstNames)} ${surname}`);
     const citizen = makeCitizen(ctx.S, rngE, { name, age, homeId, savings: isChild ? 0 : rngE.range(700, 4200) });
     if (isChild) {
       citizen.guardian = members[0].id;

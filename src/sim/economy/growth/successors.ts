@@ -11,7 +11,7 @@ import { businessScore, lotCensus, viableScore } from "../lots/business-demand";
 import { makeLotFirm } from "../lots/lot-firms";
 import { commercialLotIds, industrialLotIds } from "../lots/lot-lists";
 import { lotsOf } from "../lots/lot-lookups";
-import { lotOwnerName } from "../lots/lot-names";
+import { isNameInUse, lotOwnerName } from "../lots/lot-names";
 import { setLotStatus } from "../lots/lot-status";
 import { industryAppetite, leastAppetite } from "./industry-appetite";
 
@@ -69,5 +69,7 @@ function successorName({ S: state, rngE }: SimContext, lot: LotState, kind: Busi
   ]);
   const free = kind.names.filter((name) => !taken.has(name));
   if (free.length > 0) return rngE.pick(free);
-  return `${areaWords[lot.id.slice(0, 2)] ?? "Valley"} ${kind.label.split(" ").map(capitalize).join(" ")}`;
+  const plainName = `${areaWords[lot.id.slice(0, 2)] ?? "Valley"} ${kind.label.split(" ").map(capitalize).join(" ")}`;
+  const fits = (name: string) => name !== lot.bustName && !isNameInUse(state, name);
+  return [plainName, ...kind.names].find(fits) ?? plainName;
 }

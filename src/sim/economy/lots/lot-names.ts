@@ -8,9 +8,15 @@ import { nameOfHash, ownerFirstNames } from "../../people/names";
 export function pickUnusedName(ctx: SimContext, names: readonly string[]): string {
   const { usedNames } = ctx.S.growth;
   const unused = names.filter((name) => !usedNames.includes(name));
-  const name = ctx.rngE.pick(unused.length > 0 ? unused : names);
+  const free = names.filter((name) => !isNameInUse(ctx.S, name));
+  const name = ctx.rngE.pick([unused, free, names].find(({ length }) => length > 0) ?? names);
   usedNames.push(name);
   return name;
+}
+
+/** Whether an open business bears this name. */
+export function isNameInUse({ firms }: SimState, name: string): boolean {
+  return Object.values(firms).some((firm) => !firm.closed && firm.name === name);
 }
 
 /** Always the same for one key, use and valley. The key is a lot's id, with the day added for a successor. */

@@ -144,7 +144,7 @@ describe("the world beyond", () => {
     Object.assign(state.atm.bg, { co2: 840, ch4: Number.NaN, dT: 0 });
     updateBackgroundAir(ctx, 24);
     expect(state.atm.bg.ch4).toBe(1.9);
-    expect(state.atm.bg.dT).toBeCloseTo(0.277, 2);
+    expect(state.atm.bg.dT).toBeCloseTo(0.177, 2);
   });
 
   test("a carbon tax bends its emissions down", () => {

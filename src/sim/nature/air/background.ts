@@ -12,6 +12,8 @@ const o2ExchangeRate = 0.006;
 const o2RestoreRate = 0.012;
 const emissionTrendScale = 0.3;
 const methaneLifetimeDays = 60;
+/** Degrees. Beyond them the summers alone would empty a town that lives for decades. */
+const mostWarming = 1.6;
 const co2SinkBySeason = [1.1, 1.35, 0.9, 0.65];
 
 /** What each public work and each law adds to the daily growth of the world's emissions. */
@@ -85,8 +87,7 @@ function exchangeGases(ctx: SimContext, days: number): void {
 function warmWorld(bg: BackgroundAir, reforesting: boolean, days: number): void {
   const methaneForcing = 1.1 * (Math.sqrt(Math.max(0.1, bg.ch4)) - Math.sqrt(cleanAir.ch4));
   const forcing = 5 * Math.log2(bg.co2 / cleanAir.co2) + methaneForcing;
-  // Warming levels off at 2.6 degrees, so that a long game stays playable.
-  const equilibrium = forcing > 0 ? 2.6 * Math.tanh(forcing / 2.6) : forcing;
+  const equilibrium = forcing > 0 ? mostWarming * Math.tanh(forcing / mostWarming) : forcing;
   bg.dT = lerp(bg.dT, equilibrium, Math.min(1, days / 9));
 
   bg.ocean = clamp(1 - 0.09 * positivePart(bg.dT - 0.5) - (0.06 * positivePart(bg.co2 - 450)) / 100, 0.3, 1);

@@ -74,12 +74,24 @@ describe("the fishery's day", () => {
     const { sim, state, fishery, midnight, article } = fishingTown();
     sim.fish("register", { id: "opening" });
     Object.assign(state.westridge, { leak: true, leakDay: 4 });
+    Object.assign(fishery.advisory, { alpine: 6, mtcreek: 6, beaver: 6 });
     midnight(5);
     expect(fishery.advisory).toMatchObject({ creek: 26, lake: 26, river: 26, pond: 0 });
     expect(article("cancelled")?.body).toContain("because of a fish-consumption advisory on the river.");
     expect([fishery.tourn.active, fishery.tourn.registered, state.player.money]).toEqual([null, {}, 250]);
     midnight(10);
     expect([fishery.advisory.lake, fishery.tourn.active?.id]).toEqual([26, "bassclassic"]);
+  });
+
+  it("leaves the children their clean pond when the lake is closed", () => {
+    const { fishery, midnight } = fishingTown();
+    fishery.advisory.lake = 99;
+    midnight(13);
+    expect(fishery.tourn.active?.id).toBe("kids");
+    fishery.tourn.active = null;
+    fishery.advisory.pond = 99;
+    midnight(41);
+    expect(fishery.tourn.active).toBeNull();
   });
 
   it("logs a season's mean health, and the sea's only in a world that has one", () => {
@@ -151,6 +163,19 @@ describe("the angler's money", () => {
     expect([state.player.money, state.player.debt]).toEqual([0, 25]);
     setClock(29);
     expect(sim.fish("warden").fine).toBe(75);
+  });
+
+  it("collects a debt at midnight, as far as the money goes", () => {
+    const { sim, state } = fishingTown();
+    const midnights = [10, 100].map((money) => {
+      Object.assign(state.player, { money, debt: 25 });
+      sim.step(24);
+      return [state.player.money, state.player.debt];
+    });
+    expect(midnights).toEqual([
+      [0, 15],
+      [75, 0],
+    ]);
   });
 
   it("sells what may be eaten, at each buyer's price", () => {

@@ -10,7 +10,8 @@ import { createSim } from "../../assembly/create-sim";
 import { testTown } from "../../assembly/test-town";
 import { DamagedSaveError } from "../../kernel/saved-shape";
 import { emptiedTown, logOf, testHomes } from "../test-people";
-import { householdsByHome, isAdult, isPresent } from "./citizens-state";
+import { householdsByHome, isAdult, isPresent, markGone } from "./citizens-state";
+import { freeName } from "./free-name";
 import { workHoursIn } from "./hours";
 import { hire, hireCommuter, jobSeekers, layOff } from "./jobs";
 import { hasValidLife } from "./life-record";
@@ -34,8 +35,21 @@ test("a new town's households follow the rules of their homes", () => {
       else expect(household.length).toBeLessThanOrEqual(capacity);
       expect(children.map((child) => child.guardian)).toEqual(children.map(() => household[0].id));
       expect(household[0].dependents).toBe(children.length);
+      for (const child of children) expect(household[0].age - child.age).toBeGreaterThanOrEqual(18);
     }
+    expect(new Set(state.citizens.map(({ name }) => name)).size).toBe(state.citizens.length);
   }
+});
+
+test("a newcomer is nobody's namesake, but may have the name of somebody who is gone", () => {
+  const { state } = testTown();
+  const [first, second] = state.citizens;
+  first.name = "Walt Silva";
+  second.name = "Ana Silva";
+  expect(freeName(state, "Walt Silva")).toBe("Ben Silva");
+  markGone(first, 1);
+  expect(freeName(state, "Walt Silva")).toBe("Walt Silva");
+  expect(freeName(state, "Lena Fischer")).not.toBe("Lena Fischer");
 });
 
 test("a given leaning, also 0, is kept and takes no draws", () => {

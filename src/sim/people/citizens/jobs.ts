@@ -11,6 +11,7 @@ import type { SimState } from "../../kernel/state";
 import { randomName } from "../names";
 import { clearPlan } from "./agenda";
 import { changeMood, isResident, isWorkingAge, markGone } from "./citizens-state";
+import { freeName } from "./free-name";
 import { coreJobTitles, heavyIndustry, jobTitlesByUse, skillThresholds } from "./job-tables";
 import { addLog } from "./life-log";
 import { joblessRole, makeCitizen } from "./make-citizen";
@@ -69,7 +70,7 @@ export function hireCommuter(ctx: SimContext, workId: string): Citizen {
   const { S: state, rngE: rng } = ctx;
   const fromEast = heavyIndustry.has(workId) ? rng.chance(0.8) : !rng.chance(0.7);
   const commuter = makeCitizen(state, rng, {
-    name: randomName(rng),
+    name: freeName(state, randomName(rng)),
     age: rng.int(21, 60),
     homeId: fromEast ? "east_exit" : "west_exit",
     commuter: true,

@@ -9,6 +9,7 @@ import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { lastNames, randomName } from "../names";
 import { adultAge } from "./citizens-state";
+import { freeName } from "./free-name";
 import type { CitizenOptions } from "./make-citizen";
 import { makeCitizen } from "./make-citizen";
 
@@ -36,7 +37,8 @@ function fillHouse(state: SimState, rng: Rng, { id: homeId, capacity = 1 }: Fixe
   });
   for (let child = 0; child < children; child++) {
     const name = randomName(rng, surname);
-    settle(state, rng, { name, age: rng.int(3, 17), homeId, savings: 0 }).guardian = guardian.id;
+    const age = Math.min(rng.int(3, 17), guardian.age - adultAge);
+    settle(state, rng, { name, age, homeId, savings: 0 }).guardian = guardian.id;
     guardian.dependents++;
   }
 }
@@ -57,7 +59,7 @@ function fillApartments(state: SimState, rng: Rng, homeId: string): void {
 }
 
 function settle(state: SimState, rng: Rng, options: CitizenOptions): Citizen {
-  const citizen = makeCitizen(state, rng, options);
+  const citizen = makeCitizen(state, rng, { ...options, name: freeName(state, options.name) });
   state.citizens.push(citizen);
   return citizen;
 }

@@ -9,6 +9,7 @@ import type { SimContext } from "../../kernel/context";
 import { postNews } from "../../politics/news/post-news";
 import { gossip } from "../chatter/buzz";
 import { changeMood, householdsByHome } from "../citizens/citizens-state";
+import { freeName } from "../citizens/free-name";
 import { addLog } from "../citizens/life-log";
 import { makeCitizen } from "../citizens/make-citizen";
 import { firstName, randomName, surnameOf } from "../names";
@@ -55,7 +56,7 @@ function welcomeBaby(ctx: SimContext, parents: readonly Citizen[]): void {
 
 function addBaby(ctx: SimContext, parent: Citizen): Citizen {
   const { S: state, rngE: rng } = ctx;
-  const name = randomName(rng, surnameOf(parent));
+  const name = freeName(state, randomName(rng, surnameOf(parent)));
   const baby = makeCitizen(state, rng, {
     name,
     age: 0,

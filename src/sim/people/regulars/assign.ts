@@ -7,7 +7,9 @@ import { type RegularDef, regularDefs } from "../../../core/people/regulars";
 import { firstWord, lastWord } from "../../../core/text";
 import type { SimContext } from "../../kernel/context";
 import { lowestBy } from "../../kernel/helpers";
-import { isAdult, isResident } from "../citizens/citizens-state";
+import type { SimState } from "../../kernel/state";
+import { adultAge, isAdult, isResident } from "../citizens/citizens-state";
+import { freeName } from "../citizens/free-name";
 import { vacateJob } from "../citizens/jobs";
 import { joblessRole } from "../citizens/make-citizen";
 
@@ -32,10 +34,11 @@ export function assignRegulars(ctx: SimContext): void {
     );
     if (!winner) continue;
     takenHomes.add(winner.homeId);
-    adoptHousehold(def, winner, householdOf(winner));
+    adoptHousehold(state, def, winner, householdOf(winner));
     takeIdentity(def, winner);
     takeJob(ctx, def, winner, residents);
     settleIn(def, winner, ctx.time().day);
+    capChildrensAges(householdOf(winner));
     state.regulars.made[def.key] = winner.id;
   }
 }
@@ -66,11 +69,11 @@ function homePenalty({ home }: RegularDef, citizen: Citizen, household: readonly
 }
 
 /** The family takes the new surname, and its grown-ups keep their distance in age. */
-function adoptHousehold(def: RegularDef, winner: Citizen, household: readonly Citizen[]): void {
+function adoptHousehold(state: SimState, def: RegularDef, winner: Citizen, household: readonly Citizen[]): void {
   if (def.home === "flat") return;
   const years = def.age - winner.age;
   const rename = (member: Citizen) => {
-    member.name = `${firstWord(member.name)} ${lastWord(def.name)}`;
+    member.name = freeName(state, `${firstWord(member.name)} ${lastWord(def.name)}`);
   };
   const others = household.filter((member) => member !== winner);
   for (const member of namesakesOf(winner, others)) {
@@ -81,6 +84,14 @@ function adoptHousehold(def: RegularDef, winner: Citizen, household: readonly Ci
   for (const member of others) {
     rename(member);
     member.age = clamp(member.age + years, 60, 95);
+  }
+}
+
+/** A child stays young enough for a guardian who has just become younger. */
+function capChildrensAges(household: readonly Citizen[]): void {
+  for (const child of household) {
+    const guardian = household.find(({ id }) => id === child.guardian);
+    if (guardian && !isAdult(child)) child.age = clamp(guardian.age - adultAge, 0, child.age);
   }
 }
 
