@@ -40,6 +40,9 @@ export const invItems: ReadonlySet<string> = new Set<ItemId | "mask" | "filter">
 /** Shown without a count. */
 export const handTools: ReadonlySet<string> = new Set<ItemId>(["hoe", "can", "axe", "pickaxe", "rifle"]);
 
+/** Each farmer has one from the first day. Nobody sells or makes another, so nobody may buy it either. */
+export const onlyTools: readonly ItemId[] = ["hoe", "can"];
+
 /** The produce that can be of prize quality. */
 // biome-ignore format: table
 export const prizeCrops: readonly ItemId[] = [

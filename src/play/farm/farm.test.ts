@@ -108,6 +108,7 @@ describe("the save", () => {
       ],
       saplings: [],
       sprinklers: [],
+      inv: { hoe: 0 },
       bag: { carrot: 5.4 },
       standPlan: { keep: { wheat: 30 } },
       workJobs: { version: 1, clock: 5, jobs: [job], hands: { 1: { moving: true, motion: [{}] } } },

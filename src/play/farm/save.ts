@@ -1,6 +1,7 @@
 // The farm's section of a save: plain JSON, with maps as lists and drifting numbers rounded.
 // The blocks themselves come back with the world's edits.
 import type { Cell, Chest, Cow, FarmTile, ItemCounts, OrchardTree } from "../../api/farm";
+import { onlyTools } from "../../core/items/registry";
 import { isFiniteNumber, isRecord, jsonCopy } from "../../core/json";
 import { finiteOr, roundTo } from "../../core/math";
 import { flowerColorNames, isCrop } from "./crops";
@@ -91,6 +92,8 @@ function restoreLand(farm: FarmState, saved: Record<string, unknown>): void {
 
 function restoreHoldings(farm: FarmState, saved: Record<string, unknown>): void {
   Object.assign(farm.inv, readGoods(saved.inv));
+  // They could once be sold.
+  for (const tool of onlyTools) farm.inv[tool] ||= 1;
   Object.assign(farm.bag, readGoods(saved.bag));
   farm.prize = readCounts(saved.prize);
   farm.can = finiteOr(saved.can, farm.can);

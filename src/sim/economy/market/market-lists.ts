@@ -12,6 +12,8 @@ import {
   resellableInputKeys,
 } from "../../../core/items/goods";
 import { inputGoods, produceGoods } from "../../../core/items/imported-goods";
+import { onlyTools } from "../../../core/items/registry";
+import { isOneOf } from "../../../core/json";
 import type { SimContext } from "../../kernel/context";
 import { buyerFor } from "./buyers";
 import { disposalFee, junkFee, trashHauler } from "./disposal";
@@ -32,7 +34,9 @@ export function produceList(): GoodEntry[] {
 }
 
 export function craftedList(ctx: SimContext): CraftedEntry[] {
-  return [...craftedGoodKeys, ...huntGoodKeys, ...extraCraftedKeys, ...resellableInputKeys].map((item) => {
+  const items = [...craftedGoodKeys, ...huntGoodKeys, ...extraCraftedKeys, ...resellableInputKeys];
+  const forSale = items.filter((item) => !isOneOf(onlyTools, item));
+  return forSale.map((item) => {
     const buyer = buyerFor(ctx, item)?.name ?? null;
     const isJunk = !buyer && junkFee(item) > 0;
     const trash = isJunk ? { fee: disposalFee(ctx, item), hauler: trashHauler(ctx).name } : null;

@@ -101,6 +101,15 @@ describe("trading", () => {
     expect(market.sell("axe", 2)).toMatchObject({ money: 30 });
   });
 
+  test("a tool is bought only where another can be had", () => {
+    const listed = plainMarket().market.crafted.map(({ item }) => item);
+    expect(["hoe", "can", "axe", "pickaxe", "rifle"].filter((tool) => listed.includes(tool))).toEqual([
+      "axe",
+      "pickaxe",
+      "rifle",
+    ]);
+  });
+
   test("the last cent buys, and the shops feel it", () => {
     const { state, market } = plainMarket();
     state.market.importPrice.truck = 125;
