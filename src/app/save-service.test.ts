@@ -41,6 +41,18 @@ function failingRenames(...calls: number[]): FileSystem {
   return { ...files, rename };
 }
 
+test("a file that a scanner holds for a moment is saved all the same", async () => {
+  const codes = ["EBUSY", "EPERM", undefined, "EACCES"];
+  const rename: FileSystem["rename"] = (from, to) => {
+    const code = codes.shift();
+    return code ? Promise.reject(Object.assign(new Error("Locked"), { code })) : files.rename(from, to);
+  };
+  const saves = open({ io: { ...files, rename } });
+  await saves.write("farm", a);
+  await saves.write("farm", b);
+  expect(await onDisk()).toEqual({ "farm.json": b, "farm.json.bak": a });
+});
+
 test("the previous differing text becomes the backup, in the order of the calls", async () => {
   const saves = open();
   await Promise.all([saves.read("farm"), saves.preserve("farm"), saves.remove("farm")]);

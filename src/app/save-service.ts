@@ -136,7 +136,7 @@ class SaveFolder {
         await this.files.atomicSave(backup.path, primary.bytes);
         rolled = primary.bytes;
       }
-      await this.io.rename(temporary, primary.path);
+      await this.files.rename(temporary, primary.path);
     } catch (error) {
       if (rolled) await this.restore(backup, error);
       throw error;

@@ -30,10 +30,12 @@ export function startProgram(
   for (const { shader } of stages) gl.attachShader(program, shader);
   gl.linkProgram(program);
 
-  const background = gl.getExtension("KHR_parallel_shader_compile");
   let compiled: CompiledProgram | null = null;
   return {
-    isReady: () => !background || gl.getProgramParameter(program, background.COMPLETION_STATUS_KHR) !== false,
+    isReady() {
+      const background = gl.getExtension("KHR_parallel_shader_compile");
+      return !background || gl.getProgramParameter(program, background.COMPLETION_STATUS_KHR) !== false;
+    },
     finish() {
       if (compiled) return compiled;
       if (!gl.getProgramParameter(program, gl.LINK_STATUS)) {
