@@ -29,7 +29,18 @@ export function requestLock(game: GameContext, attempt = 0): void {
       if (wantsCapture(game)) requestLock(game, attempt + 1);
     }, retryDelaysMs[attempt]);
   };
-  (async () => game.canvas.requestPointerLock())().then(settled, settled);
+  capture(game.canvas).then(settled, settled);
+}
+
+/** On Windows a captured mouse can jump, unless it is read past the system's acceleration; not every system can. */
+async function capture(canvas: HTMLCanvasElement): Promise<void> {
+  const unadjustedMovement = navigator.userAgent.includes("Windows");
+  try {
+    await canvas.requestPointerLock({ unadjustedMovement });
+  } catch (error) {
+    if (!unadjustedMovement || !(error instanceof DOMException) || error.name !== "NotSupportedError") throw error;
+    await canvas.requestPointerLock();
+  }
 }
 
 /** Asks again when play goes on without the capture. */
