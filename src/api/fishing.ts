@@ -43,6 +43,8 @@ export interface FishingApi extends FishingGear, FishingConditions, Updated, Dra
   hold: boolean;
   /** The catch card, while one is shown. */
   readonly card: object | null;
+  /** Keeps the fish on the card, or lets it go where it may not or cannot be kept. */
+  takeCatch(): void;
   /** The tab on which the journal opens. */
   lastTab: JournalTab;
   /** Both answer true when they took the press. */

@@ -22,7 +22,7 @@ import { backUI, beginUI, closeUI, openPause, setTimeScale, toggleGod } from "./
 import { deleteFarm, farmList, newFarm, playFarm, renameFarm } from "./saves/farms";
 import { gatherRecord, recordText } from "./saves/gather-record";
 import { quitTo, showDesktopError } from "./saves/quit";
-import { save, saveNow } from "./saves/saving";
+import { save, saveNow, saveToLeave } from "./saves/saving";
 import { applySettings } from "./settings/apply-settings";
 import { boot } from "./start/boot";
 import { newWorld } from "./start/new-world";
@@ -47,6 +47,7 @@ export class Game extends GameState implements GameApi {
   recordText = (savedAt: number) => recordText(this, savedAt);
   save = () => save(this);
   saveNow = (): Promise<boolean> => saveNow(this);
+  saveToLeave = (): Promise<boolean> => saveToLeave(this);
   farmList = () => farmList(this);
   playFarm = (slot: number) => playFarm(this, slot);
   newFarm = (slot: number, name: string) => newFarm(this, slot, name);

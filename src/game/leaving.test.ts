@@ -111,6 +111,14 @@ test("a page without files whose storage is full asks before it goes", () => {
   expect(unload()).toBe(false);
 });
 
+test("a farmer who is nowhere is not saved there, and comes home", async () => {
+  await playOn();
+  vi.spyOn(console, "error").mockImplementationOnce(() => {});
+  game.player.pos[0] = Number.NaN;
+  expect([await game.saveNow(), await savedHand()]).toEqual([false, 0]);
+  expect([await game.saveNow(), await savedHand()]).toEqual([true, 7]);
+});
+
 test("each time the save folder fails anew it is told, and the page asks before it goes", async () => {
   page.storage.room = 0;
   for (const readOnly of [false, true, true, false, true]) {

@@ -14,7 +14,7 @@ export interface ClosingGame {
   readonly hud?: { readonly modal: HTMLElement | null };
   readonly titleEl: HTMLElement | null;
   openPause(): void;
-  saveNow(): Promise<boolean>;
+  saveToLeave(): Promise<boolean>;
   showDesktopError(text: string): void;
 }
 
@@ -78,7 +78,7 @@ async function saveForClose(game: ClosingGame, saveStore: PendingSaves): Promise
     const inPlay = game.playing && !game.quitting;
     if (inPlay && !game.hud?.modal) game.openPause();
     release = makeInert([game.hud?.modal, game.titleEl]);
-    const saved = !inPlay || (await game.saveNow());
+    const saved = !inPlay || (await game.saveToLeave());
     const settled = await settleSaves(saveStore);
     if (!saved || !settled) throw new Error("Could not save. Quenmarl is still open. Retry Save before quitting.");
     return true;

@@ -29,7 +29,7 @@ function bindGame(playing: boolean) {
     openPause() {
       game.hud.modal = Object.assign(document.createElement("div"), { inert: false });
     },
-    saveNow: vi.fn(() => sleep(5, true)),
+    saveToLeave: vi.fn(() => sleep(5, true)),
     showDesktopError: vi.fn(),
   };
   const api = {
@@ -92,7 +92,7 @@ test("overlapping close requests share one save, made behind an inert pause menu
   const answers = [requestClose(1), requestClose(2)];
   expect([game._desktopClosing, game.hud.modal?.inert]).toEqual([true, true]);
   await Promise.all(answers);
-  expect(game.saveNow).toHaveBeenCalledOnce();
+  expect(game.saveToLeave).toHaveBeenCalledOnce();
   expect(replies).toEqual([
     [1, true, false],
     [2, true, false],
@@ -107,7 +107,7 @@ test.each([true, false])(
     saveStore.pending.set("farm", Promise.resolve(false));
     await requestClose(1);
     expect(replies).toEqual([[1, false, !playing]]);
-    expect(game.saveNow).toHaveBeenCalledTimes(playing ? 1 : 0);
+    expect(game.saveToLeave).toHaveBeenCalledTimes(playing ? 1 : 0);
     expect(game.showDesktopError).toHaveBeenCalledWith(expect.stringContaining("Retry Save"));
     expect([game._desktopClosing, game.quitting]).toEqual([false, false]);
   },

@@ -3,7 +3,7 @@
 import type { FarmSlot } from "../../api/save";
 import { settleSaves, trackDesktopOperation } from "../../app/page/save-requests";
 import type { GameContext } from "../state";
-import { writeFarmList } from "./saving";
+import { saveToLeave, writeFarmList } from "./saving";
 import { defaultFarmName, farmSlots, nextSlotKey, nextStamp, readFarm, slotKey, tidyFarmName } from "./slots";
 
 export function farmList(game: GameContext): FarmSlot[] {
@@ -16,7 +16,7 @@ export async function playFarm(game: GameContext, slot: number): Promise<boolean
     game.closeUI();
     return true;
   }
-  if (game.playing && !(await game.saveNow())) {
+  if (game.playing && !(await saveToLeave(game))) {
     game.hud.message("Could not save. Stay here and retry before switching farms.", 7);
     return false;
   }
@@ -53,7 +53,7 @@ async function startFarmIn(game: GameContext, slot: number, name: string): Promi
     () => "That slot contains a save that needs recovery. It has been kept.",
   );
   if (refusal) return game.hud.message(refusal, 6);
-  if (game.playing && slot !== game.saveSlot && !(await game.saveNow())) {
+  if (game.playing && slot !== game.saveSlot && !(await saveToLeave(game))) {
     return game.hud.message("Could not save. Stay here and retry before starting another farm.", 7);
   }
 

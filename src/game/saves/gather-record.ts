@@ -6,7 +6,7 @@ import { serializeLargeSections, serializeSmallSections } from "../../core/world
 import { largeSectionTexts } from "../../core/world/world-text";
 import type { GameContext } from "../state";
 import type { RecordDraft } from "./saving-state";
-import { nextStamp, saveVersion } from "./slots";
+import { nextStamp, saveVersion, validateSaveRecord } from "./slots";
 
 /** The record shares lists with the running game: turn it into text at once. */
 export function gatherRecord(game: GameContext): SaveRecord {
@@ -18,10 +18,14 @@ export function recordText(game: GameContext, savedAt: number): string {
   return [...draftRecord(game)(savedAt)].join("");
 }
 
-/** The farm as it is now, whose text can be finished later: the town, by far the longest, is only copied yet. */
+/**
+ * The farm as it is now, whose text can be finished later: the town, by far the longest, is only copied yet.
+ * Throws for a farm that a load would refuse, since two saves later no copy would open any more.
+ */
 export function draftRecord(game: GameContext): RecordDraft {
   const texts = largeSectionTexts(game.world);
   const sections = gatherSections(game, texts, 0);
+  validateSaveRecord({ ...sections, edits: undefined, generatedSurface: undefined, inside: undefined });
   const town = sections.sim;
   const known = new Map<string, unknown>();
   for (const [name, section] of Object.entries(sections)) {
@@ -91,6 +95,7 @@ function gatherSections<Large extends Record<LargeSection, unknown>>(game: GameC
     truck: game.truck.serialize(),
     boat: game.boat.serialize(),
     winter: game.winter.serialize(),
+    hunting: game.hunting.serialize(),
     drops: game.drops.serialize(),
     player: { pos, yaw, pitch, health },
   };

@@ -7,6 +7,7 @@ import { stopPlaying } from "../screens/title";
 import type { GameContext } from "../state";
 import { releaseValley } from "../valley/objects";
 import { releasePageLock } from "./page-lock";
+import { saveToLeave } from "./saving";
 
 const notSaved = "Could not save. Your game is still open; retry Save before leaving.";
 const notQuit = "Could not quit. Your game is still open.";
@@ -15,7 +16,7 @@ export async function quitTo(game: GameContext, target: "title" | "desktop", wit
   if (game.quitting || game.saving.quitPending || game._desktopClosing) return;
   game.saving.quitPending = true;
   try {
-    const saved = !withSave || (await game.saveNow());
+    const saved = !withSave || (await saveToLeave(game));
     // The save may have found that the page is out of date.
     if (game.quitting) return;
     if (!saved) throw new Error(notSaved);

@@ -5,6 +5,7 @@ import { settleSaves } from "../../app/page/save-requests";
 import { farmListKey } from "../../core/farm-list";
 import { errorText } from "../../core/text";
 import { autosaveSeconds, type GameContext } from "../state";
+import { groundPlayer } from "../valley/restore";
 import type { SaveResult } from "./save-store";
 import { notSaved, type RecordDraft } from "./saving-state";
 import { defaultFarmName, nextStamp, slotKey } from "./slots";
@@ -12,6 +13,8 @@ import { defaultFarmName, nextStamp, slotKey } from "./slots";
 export type SavingGame = Pick<
   GameContext,
   | "hud"
+  | "player"
+  | "fishing"
   | "sim"
   | "playing"
   | "quitting"
@@ -42,6 +45,7 @@ export function save(game: SavingGame, draft?: RecordDraft): SaveResult {
     game.saving.last = store(game, draft);
   } catch (error) {
     if (!game.saving.warned) console.error(error);
+    groundPlayer(game.player);
     warnOnce(game, `something went wrong (${errorText(error)})`);
     game.saving.last = notSaved;
     return notSaved;
@@ -92,9 +96,16 @@ export async function saveNow(game: SavingGame): Promise<boolean> {
   return kept && (!game.desktop || settleSaves(game.saveStore));
 }
 
+/** For whoever leaves the farm: a fish that is still on its card would be lost. */
+export function saveToLeave(game: SavingGame): Promise<boolean> {
+  game.fishing.takeCatch();
+  return saveNow(game);
+}
+
 /** A plain page's last moment. When the farm cannot be saved, the browser asks the player before it leaves. */
 export function saveOnUnload(game: SavingGame, event: Event): void {
   if (!game.playing || game.quitting) return;
+  game.fishing.takeCatch();
   const { inPage, inFile } = save(game);
   // The file can no longer answer in time, so its last answer has to do.
   if (!inPage && (!inFile || game.saveStore.fileFailed)) event.preventDefault();

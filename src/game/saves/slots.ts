@@ -67,7 +67,13 @@ export function validateSaveRecord(value: object): SaveRecord {
   return value;
 }
 
-const sectionShapes: Partial<Record<keyof SaveRecord, (section: unknown) => boolean>> = {
+/** Checked above, or a mere value, which start-up replaces when it is of the wrong kind. */
+type PlainValue =
+  | ("seed" | "player" | "edits")
+  | ("v" | "savedAt" | "interiors" | "slot" | "homeLayout" | "farmStart")
+  | ("greeted" | "questFocus" | "craftIntro");
+
+const sectionShapes: Record<Exclude<keyof SaveRecord, PlainValue>, (section: unknown) => boolean> = {
   sim: isRecord,
   farm: isRecord,
   notices: isRecord,
@@ -93,6 +99,7 @@ const sectionShapes: Partial<Record<keyof SaveRecord, (section: unknown) => bool
   fishing: isRecord,
   forage: isRecord,
   winter: isRecord,
+  hunting: isRecord,
   truck: (truck) => isRecord(truck) && isCounts(truck.cargo ?? {}),
   boat: isRecord,
   drops: (drops) => Array.isArray(drops) && drops.every(isStack),

@@ -39,6 +39,7 @@ export function restoreFarm(game: GameContext, record: SaveRecord): void {
   if (record.wildlife) game.wildlife.restore(record.wildlife);
   if (record.fishing) game.fishing.restore(record.fishing);
   game.winter.restore(record.winter);
+  game.hunting.restore(record.hunting);
   game.forage.restore(record.forage);
   game.drops.restore(record.drops);
   if (record.truck) {
@@ -66,6 +67,13 @@ function restorePlayer(player: PlayerBody, { pos, yaw, pitch, health }: SavedPla
   player.yaw = isFiniteNumber(yaw) ? yaw : 0;
   player.pitch = isFiniteNumber(pitch) ? pitch : 0;
   player.health = isFiniteNumber(health) ? health : 100;
+}
+
+/** A body whose place or view is no number any more can neither go on nor be saved, so it starts afresh at home. */
+export function groundPlayer(player: PlayerBody): void {
+  if ([...player.pos, player.yaw, player.pitch].every(isFiniteNumber)) return;
+  player.spawnAt(...farmLayout.spawn);
+  player.yaw = player.pitch = 0;
 }
 
 /** Once every block is back, the old mine's spill too: a farmer who stands in one steps aside, or onto the top. */

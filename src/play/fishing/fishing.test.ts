@@ -260,6 +260,16 @@ describe("the catch", () => {
     });
   });
 
+  it("is kept when the game is left with the card up, or let go where there is no room", () => {
+    for (const kept of [1, 1]) {
+      land(species("perch"));
+      fishing.takeCatch();
+      expect([fishing.card, fishing.J.stats.kept]).toEqual([null, kept]);
+      fishing.J.cooler = Array(16).fill(fishing.J.cooler[0]);
+    }
+    expect(fishing.J.stats).toMatchObject({ caught: 2, released: 1 });
+  });
+
   it("stays out of the cooler when it is protected or a legend", () => {
     for (const taker of [{ sp: { ...speciesOf("perch"), release: true } }, { legend: barnabas }]) {
       land(taker);

@@ -21,6 +21,7 @@ import { updateFishing } from "./fishing-frame";
 import { equipRod, equipTackle, giveBait, selectCastBait } from "./gear";
 import { restoredJournal } from "./journal-restore";
 import { stow } from "./line";
+import { resolveCard } from "./settle-catch";
 import { coverAround, hotSpotsAt, waterColumn } from "./water";
 
 export class Fishing extends Angler implements FishingApi {
@@ -44,6 +45,12 @@ export class Fishing extends Angler implements FishingApi {
 
   stow(): void {
     stow(this);
+  }
+
+  takeCatch(): void {
+    resolveCard(this, true);
+    // A full cooler has left the card up.
+    resolveCard(this, false);
   }
 
   hidePanels(): void {

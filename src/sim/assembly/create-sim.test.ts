@@ -118,6 +118,12 @@ describe("saving", () => {
     expect(() => load(saveWith(path, value))).toThrow(`damaged: "${path}"`);
   });
 
+  test("a town that a load would refuse is not saved", () => {
+    const { sim, state } = testTown();
+    state.weather.temp = Number.NaN;
+    expect(() => sim.serialize()).toThrow('damaged: "weather.temp"');
+  });
+
   test.each(["{", "", "null", [], {}, 0])("%j is not taken for a new town", (state) => {
     expect(() => load(state)).toThrow();
   });

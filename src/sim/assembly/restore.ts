@@ -28,7 +28,7 @@ import type { SimGeography } from "../kernel/geography";
 import { cellCount } from "../kernel/grid";
 import { fromSaveJson, recordToSaveJson } from "../kernel/save-json";
 import type { SavedModule } from "../kernel/saved-module";
-import { aRecord, DamagedSaveError, damagedSave, recordOf } from "../kernel/saved-shape";
+import { aRecord, type Check, DamagedSaveError, damagedSave, recordOf } from "../kernel/saved-shape";
 import { type GeneratorStates, generatorStates, type SimState, simStateVersion, tickHours } from "../kernel/state";
 import { savedFishery } from "../nature/fishery/fishery-save";
 import { savedNature } from "../nature/nature-records";
@@ -49,7 +49,9 @@ import { savedQuests } from "../talk/quests-save";
 import { savedHunt, savedWild } from "../wild/wild-save";
 import { refoundTown } from "./new-town";
 
+/** Throws for a town that could not be loaded again. */
 export function serializeTown(ctx: SimContext): SavedSim {
+  assertSound(ctx);
   ctx.S.rng = generatorStates(ctx);
   // The caps are the one piece of the geography that play changes.
   return recordToSaveJson({ ...ctx.S, vegCapNow: ctx.G.vegCap });
@@ -130,6 +132,20 @@ const townModules: readonly SavedModule[] = [
   savedVillains,
   savedQuests,
 ];
+
+/** What must hold for each town, kept because it takes a fresh record of nature to know. */
+const knownChecks = new WeakMap<SimContext, Check[]>();
+
+function assertSound(ctx: SimContext): void {
+  const checks = knownChecks.get(ctx) ?? checksFor(ctx);
+  knownChecks.set(ctx, checks);
+  assertHeader(ctx.S);
+  for (const check of checks) check(ctx.S, "");
+}
+
+function checksFor({ G }: SimContext): Check[] {
+  return [savedNature(G, null), savedFarm, ...townModules].map(({ shape }) => recordOf(shape));
+}
 
 function loadModules(ctx: SimContext, modules: readonly SavedModule[]): void {
   for (const { migrate, shape } of modules) {
