@@ -227,3 +227,8 @@ export function fromViewer({ viewer }: CrowdFrame, x: number, z: number): number
 export function isCitizen(person: TownPerson): person is Citizen {
   return "agenda" in person;
 }
+
+/** A citizen who runs the place, such as Rosa at Harvest Market. */
+export function isOwner(person: TownPerson): boolean {
+  return isCitizen(person) && person.role === "owner";
+}

@@ -9,7 +9,7 @@ import type { Rgb } from "../../core/colour";
 import { pickWrapped } from "../../core/math";
 import { blankets, chunkColourCode } from "../../models/props/furniture-tints";
 import { isPresent } from "../../sim/people/citizens/citizens-state";
-import { type CrowdState, crowdFrame, fromViewer, isCitizen } from "./crowd-state";
+import { type CrowdState, crowdFrame, fromViewer, isCitizen, isOwner } from "./crowd-state";
 import { parkedCars } from "./drivers";
 import { eventProps } from "./event-props";
 import { ownerProxies, villainProxies } from "./non-citizens";
@@ -42,7 +42,12 @@ export function drawCrowd(crowd: CrowdState, ents: EntitiesApi, dt: number, draw
   const guide = game.firstDay.here() ? game.firstDay.guideId() : null;
   for (const owner of owners) showPerson(crowd, owner);
   for (const villain of crowd.vprox.values()) showPerson(crowd, villain);
-  for (const citizen of game.sim.citizens) if (citizen.id !== guide && isShown(citizen)) showPerson(crowd, citizen);
+  // Whoever runs a shop comes to its tills before the staff.
+  for (const first of [true, false]) {
+    for (const citizen of game.sim.citizens) {
+      if (isOwner(citizen) === first && citizen.id !== guide && isShown(citizen)) showPerson(crowd, citizen);
+    }
+  }
 
   for (const walk of crowd.walk.values()) if (walk.frame !== frame.number) crowd.walk.delete(walk.id);
   crowd.strides.forgetUnseen(frame.number);

@@ -11,6 +11,7 @@ import { find } from "../../ui/dom";
 import { harvestableTrees } from "../../worldgen/terrain/felling";
 import { streetBlock } from "../street/ground";
 import { PlaceSurvey } from "./layouts/survey";
+import { isTill } from "./spots/work-spot";
 import { Townsfolk } from "./townsfolk";
 
 let game: TestGame["game"];
@@ -92,16 +93,23 @@ test.each([
   expect(Math.min(...gaps)).toBeGreaterThan(0.8);
 });
 
-test("staff who find every till taken do not stand before the counter", () => {
+test("the grocer has a till of her own, and staff who find them taken do not stand before the counter", () => {
   game.sim.skipTo(11);
-  const staff = game.sim.citizens.filter(isResident).slice(0, 9);
-  for (const citizen of staff) Object.assign(citizen, { state: "work", locationId: "supermarket", route: null });
+  const staff = game.sim.citizens.filter(({ regular }) => !regular || regular === "rosa").filter(isResident);
+  const crew = [...staff.slice(0, 8), ...staff.filter(({ regular }) => regular)];
+  for (const citizen of crew) Object.assign(citizen, { state: "work", locationId: "supermarket", route: null });
   const working = vi.spyOn(game.sim, "lifeView").mockReturnValue({ activity: "working" } as never);
   game.player.spawnAt(...game.sim.placeDoor("supermarket"));
   settle();
   working.mockRestore();
-  const keys = staff.map(({ id }) => folk.walk.get(id)?.key.split(":")[0]);
-  expect(keys).toEqual([...Array(3).fill("stand"), ...Array(6).fill("mill")]);
+  const tills =
+    folk
+      .layoutOf("supermarket")
+      ?.stands.filter(isTill)
+      .map(({ x, z }) => `stand:${x},${z}`) ?? [];
+  const keys = crew.map(({ id }) => folk.walk.get(id)?.key ?? "");
+  expect(tills).toContain(keys.at(-1));
+  expect(keys.filter((key) => !tills.includes(key) && key !== "mill:supermarket")).toEqual([]);
 });
 
 test("a large building is read over many frames, and anew when it is edited meanwhile", () => {

@@ -11,6 +11,7 @@ import { worksNights } from "../citizens/hours";
 import { addSkatingToAgenda } from "../family/skating";
 import { addWeddingToAgenda } from "../family/wedding-guests";
 import { addRegularOutings } from "../regulars/outings";
+import { keepShopHours } from "../regulars/shop-hours";
 import { socialPlan, spliceSocial } from "../social/social-plan";
 import { addSupperToAgenda } from "../supper/supper-plan";
 import { callOffToday } from "./called-off";
@@ -48,6 +49,7 @@ function planCitizenDay(ctx: SimContext, citizen: Citizen, today = dayAhead(ctx)
       spliceSocial(ctx, social, citizen, agenda);
       if (!social.wed.has(citizen.id)) spliceTownEvents(ctx, citizen, agenda, start);
     }
+    if (!social.wed.has(citizen.id)) keepShopHours(ctx.S, citizen, agenda, start);
   }
   addWeddingToAgenda(ctx, citizen, agenda, start);
   agenda.sort(byTime);

@@ -10,6 +10,19 @@ import { makeCitizen } from "../citizens/make-citizen";
 import { assignRegulars } from "./assign";
 import { addRegularOutings, spliceOuting } from "./outings";
 
+it.each([7, 23])("Rosa is in her shop from eight to six on every day of a week (seed %d)", (seed) => {
+  const { sim } = testTown(null, seed);
+  sim.skipTo(20);
+  const rosa = sim.citizens.find(({ regular }) => regular === "rosa");
+  const away: string[] = [];
+  for (; sim.time.day < 9; sim.step(0.25)) {
+    const { day, hour } = sim.time;
+    const isIn = rosa?.state === "work" && rosa.locationId === "supermarket";
+    if (hour >= 8 && hour < 18 && !isIn) away.push(`day ${day}, ${hour}:00`);
+  }
+  expect(away).toEqual([]);
+});
+
 describe("casting the regulars", () => {
   /** A town of only these people, with nobody cast yet. */
   function castAmong(people: [name: string, age: number, homeId: string, workId?: string][]) {

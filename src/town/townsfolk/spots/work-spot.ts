@@ -9,7 +9,7 @@ import { pairHashU32 } from "../../../core/hash";
 import { pickWrapped } from "../../../core/math";
 import type { HomeInterior } from "../../../core/valley/buildings";
 import { homeInterior } from "../../../core/valley/buildings";
-import { type CrowdState, isCitizen } from "../crowd-state";
+import { type CrowdState, isCitizen, isOwner } from "../crowd-state";
 import { derived } from "../layouts/derived";
 import { eateryUses, outdoorWorkUses, placeUse, shopUses } from "./place-uses";
 import { nth, onSeat, outside, roaming, standingIn } from "./spot-kit";
@@ -30,7 +30,7 @@ export function workSpot(crowd: CrowdState, person: TownPerson): PersonSpot | nu
 
   const number = nth(crowd, person, place, "work");
   // An owner keeps no time sheet, and is never on a break.
-  if (isCitizen(person) && sim.lifeView(person, totalHours).activity !== "working") {
+  if (!isOwner(person) && isCitizen(person) && sim.lifeView(person, totalHours).activity !== "working") {
     if (staff.rests.length > 0) return onSeat("workpause", pickWrapped(staff.rests, number), lay);
     return standingIn(`workpause:${place}`, lay, lay.door ?? staff.indoor[0], 0);
   }
