@@ -32,6 +32,7 @@ describe("reading", () => {
     ["a backup without its record", { "k.backup": at(1) }, null],
     ["a file backup without its record", {}, { "k?backup=1": at(1) }],
     ["a page copy from before a missing file's backup", { k: at(1) }, { "k?backup=1": at(2) }],
+    ["a page copy beside a missing file's damaged backup", { k: at(2) }, { "k?backup=1": "{" }],
   ])("throws on %s", async (_case, stored, filed) => {
     await expect(setUp(stored, filed).store.read("k", anything)).rejects.toBeInstanceOf(UnreadableSaveError);
   });

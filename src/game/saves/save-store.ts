@@ -143,13 +143,12 @@ export class SaveStore implements PendingSaves {
     if (browser && !this.launcher) return validate(browser);
 
     const all = await this.copies(key, validate, true);
-    if (browser) {
+    if (browser && savedAtOf(browser) >= lastSavedAt) {
       // Page storage soon has no room for a farm, and its copy then grows old. The missing file was later than its own
       // backup, so a page copy that is not was made before both.
-      const outdates = ({ source, backup, value, error }: SaveCopy) =>
-        source === "file" && backup && (error !== null || (value && !isLater(validate(browser), validate(value))));
-      if (savedAtOf(browser) < lastSavedAt || all.some(outdates)) throw new UnreadableSaveError(key, all);
-      return validate(browser);
+      const [, , , { value, error }] = all;
+      const isNewest = error === null && (value === null || isLater(validate(browser), validate(value)));
+      if (isNewest) return validate(browser);
     }
     const suspect = (copy: SaveCopy) =>
       copy.raw !== null || (copy.error !== null && (copy.source === "file" || !this.launcher));

@@ -41,29 +41,22 @@ export function save(game: SavingGame, draft?: RecordDraft): SaveResult {
   game.autosaveT = autosaveSeconds;
   // A second save in the next frame would push the evening's out of the backup.
   game.morningSaveDue = false;
+  game.saving.last = notSaved;
   try {
     game.saving.last = store(game, draft);
+    void tellOutcome(game, game.saving.last);
   } catch (error) {
     if (!game.saving.warned) console.error(error);
     groundPlayer(game.player);
     warnOnce(game, `something went wrong (${errorText(error)})`);
-    game.saving.last = notSaved;
-    return notSaved;
   }
-  void tellOutcome(game, game.saving.last);
   return game.saving.last;
 }
 
 function store(game: SavingGame, draft?: RecordDraft): SaveResult {
   const savedAt = nextStamp(game.farms);
-  const { time, player } = game.sim;
-  const summary = {
-    savedAt,
-    day: time.day,
-    season: time.seasonName,
-    year: time.year,
-    money: Math.round(player.money),
-  };
+  const { day, seasonName, year } = game.sim.time;
+  const summary = { savedAt, day, season: seasonName, year, money: Math.round(game.sim.player.money) };
   if (draft && game.saveStore.launcher) return writeUnhurried(game, draft(savedAt), summary);
   return writeAtOnce(game, draft ? [...draft(savedAt)].join("") : game.recordText(savedAt), summary);
 }
@@ -115,10 +108,10 @@ export function writeFarmList(game: Pick<GameContext, "saveStore" | "farms">): S
   return game.saveStore.write(farmListKey, game.farms);
 }
 
-function noteSave(game: SavingGame, slot: number, summary: FarmSummary): SaveResult {
+function noteSave(game: SavingGame, slot: number, summary: FarmSummary): void {
   game.farms.meta[slot] = { name: defaultFarmName(slot), ...game.farms.meta[slot], ...summary };
   if (slot === game.saveSlot) game.farms.last = slot;
-  return writeFarmList(game);
+  writeFarmList(game);
 }
 
 /** In the window only a file counts: its page storage is out of any other browser's reach. */
