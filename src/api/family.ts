@@ -137,5 +137,7 @@ export type FamilyEvent = { cid: number; name: string } & (
   | { kind: "engaged"; day: number }
   | { kind: "expecting"; due: number }
   | { kind: "born"; fem: boolean }
-  | { kind: "married" | "jilted" }
+  | { kind: "married" | "jilted" | "died" }
+  /** A child has left the valley. `why` may follow "left". */
+  | { kind: "left"; why: string }
 );

@@ -1,5 +1,7 @@
 // How the town grows: its lots, its homes, and the townspeople that the player hires. Money is in dollars.
 
+import type { Citizen } from "./people";
+
 export interface GrowthApi {
   /** Live, by lot id: one record for every lot of the valley's plan. */
   readonly lots: Readonly<Record<string, LotState>>;
@@ -14,6 +16,8 @@ export interface GrowthApi {
   readonly housing: Readonly<HousingState>;
   /** Null for a place that has no home record. */
   homeInfo(homeId: string): HomeInfo | null;
+  /** What a citizen lives on: the household's dollars, or their own in a block of flats. */
+  purseOf(citizen: Citizen): Pick<HomeInfo, "income" | "savings">;
 
   readonly farmhands: FarmhandsView;
   hireHand(citizenId: number, role: string): HandResult;

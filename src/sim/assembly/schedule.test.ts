@@ -36,7 +36,7 @@ test("the tick that reaches midnight runs every step, in this order", async () =
     powerDaily takeFloodShock closeRomanceDay closeFamilyDay expireSupper regionalDaily localMarketDaily citizensDaily
     payFarmhands lotFirmsDaily trashDaily runLocalEconomyDay econDaily peopleDaily closeNewspaperDay firmsDaily
     closeTradeDay takeTradePosts runOwnerDay closeMarketDay closePoliticsDay villainsDaily mineDaily growthDaily
-    treesDaily contractsDaily sendStrandedHome rollOverStats rollOverFarmDay updateStats recordStatsHistory dailyNews
+    treesDaily contractsDaily sendStrandedHome tellOfLostFamily rollOverStats rollOverFarmDay updateStats recordStatsHistory dailyNews
     powerHourly mineHourly spawnOreAndLogTrucks firmsHourly inspectPolluters politicsHourly civicHourly villainsHourly
     judgeFair runQuestsHour markWeatherMoments updateStats tournamentHour hourlyNews mealsAndActivity`.split(/\s+/),
   );

@@ -50,7 +50,7 @@ import { sendStrandedHome } from "../people/days/plan-day";
 import { takeFloodShock } from "../people/demography/floods";
 import { peopleDaily } from "../people/demography/people-day";
 import { announceFair, judgeFair } from "../people/fair/judging";
-import { closeFamilyDay } from "../people/family/family-day";
+import { closeFamilyDay, tellOfLostFamily } from "../people/family/family-day";
 import { closeRomanceDay } from "../people/romance/romance-day";
 import { expireSupper } from "../people/supper/supper-plan";
 import { civicHourly } from "../politics/civic/clean-air-campaign";
@@ -128,6 +128,7 @@ function dailyStep(ctx: SimContext, logTrees: LogTrees | null): void {
   treesDaily(ctx, logTrees);
   contractsDaily(ctx);
   sendStrandedHome(ctx);
+  tellOfLostFamily(ctx);
   collectDebt(ctx);
 
   rollOverStats(ctx);

@@ -18,6 +18,12 @@ export function familyNotice(event: FamilyEvent): { headline: string; body: stri
       const body = "You never came. It will take a while to make this right.";
       return { headline: `${name} waited at the arch`, body, severity: 2 };
     }
+    case "left": {
+      const body = `${event.name} left ${event.why}. There will always be a bed at the farmhouse.`;
+      return { headline: `${name} has moved away from the valley`, body, severity: 1 };
+    }
+    case "died":
+      return { headline: `${name} has died`, body: `${event.name} will be missed at the farmhouse.`, severity: 2 };
     case "expecting":
       return {
         headline: "A baby on the way",

@@ -5,7 +5,7 @@ import { jsonCopy } from "../../../core/json";
 import type { SimContext } from "../../kernel/context";
 import { crew, farmhandsView, logHandWork } from "../farmhands/crew";
 import { fireHand, hireHand, setHandRole } from "../farmhands/hiring";
-import { homeInfo } from "../homes/home-info";
+import { homeInfo, purseOf } from "../homes/home-info";
 import { buildingStatus } from "../lots/building-status";
 import type { TownGrowth } from "../lots/growth-state";
 
@@ -22,6 +22,7 @@ export function makeGrowthApi(ctx: SimContext): GrowthApi {
     get homes() { return state.homes; },
     get housing() { return state.housing; },
     homeInfo: (homeId) => homeInfo(state, homeId),
+    purseOf: (citizen) => purseOf(state, citizen),
 
     get farmhands() { return farmhands(); },
     hireHand: views.operation((citizenId, role) => hireHand(ctx, citizenId, role)),

@@ -20,6 +20,13 @@ export function homeInfo(state: SimState, homeId: string): HomeInfo | null {
   };
 }
 
+/** What a citizen lives on: a house has one purse, but everybody in a block of flats has their own. */
+export function purseOf(state: SimState, citizen: Citizen): Pick<HomeInfo, "income" | "savings"> {
+  const home = homeInfo(state, citizen.homeId);
+  if (home && !home.apt) return home;
+  return { income: Math.round(dailyIncome(citizen)), savings: Math.round(citizen.savings) };
+}
+
 function dailyIncome({ lastIncome, wage, age, workId, pensionToday }: Citizen): number {
   return lastIncome || wage || (age >= 67 && !workId ? (pensionToday ?? 58) : 0);
 }

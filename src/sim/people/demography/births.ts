@@ -10,6 +10,7 @@ import { postNews } from "../../politics/news/post-news";
 import { gossip } from "../chatter/buzz";
 import { changeMood, householdsByHome } from "../citizens/citizens-state";
 import { freeName } from "../citizens/free-name";
+import { familyOf } from "../citizens/kin";
 import { addLog } from "../citizens/life-log";
 import { makeCitizen } from "../citizens/make-citizen";
 import { firstName, randomName, surnameOf } from "../names";
@@ -38,8 +39,9 @@ export function deliverBabies(ctx: SimContext, householdsBefore: ReadonlyMap<str
   }
 }
 
-function welcomeBaby(ctx: SimContext, parents: readonly Citizen[]): void {
-  const youngest = parents.reduce((first, other) => (other.age < first.age ? other : first));
+function welcomeBaby(ctx: SimContext, candidates: readonly Citizen[]): void {
+  const youngest = candidates.reduce((first, other) => (other.age < first.age ? other : first));
+  const parents = [youngest, ...familyOf(youngest, candidates)];
   const baby = addBaby(ctx, youngest);
   const name = firstName(baby);
   const family = surnameOf(baby);

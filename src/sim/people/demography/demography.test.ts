@@ -110,6 +110,18 @@ test.each([
   expect(citizen.age).toBe(20 + years);
 });
 
+test("in a block of flats a baby has its own parents, not the neighbours, and each household its own purse", () => {
+  const { ctx, sim, add, setLuck } = emptiedTown();
+  setLuck(true);
+  const homeId = testHomes.flats;
+  const flat = { homeId, age: 30, savings: 1000, workId: "diner", wage: 90 };
+  const [mother, father, neighbour] = ["Ana Sato", "Ben Sato", "Cal Novak"].map((name) => add({ ...flat, name }));
+  lifeEvents(ctx);
+  expect([mother, father, neighbour].map(({ savings }) => savings)).toEqual([700, 700, 1000]);
+  expect(sim.talkTopic(neighbour.id, "family").lines).toEqual([expect.stringContaining("just me")]);
+  expect(sim.talkTopic(neighbour.id, "money").lines[0]).toContain("$90.00 a day. We've got $1000 saved.");
+});
+
 test("with luck a worker retires, a graduate stays, and a baby comes to a full house but not to full apartments", () => {
   const { ctx, state, add, setLuck } = town();
   // The odds of dying at 67 are the smallest of them all.

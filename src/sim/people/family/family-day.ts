@@ -27,6 +27,17 @@ export function closeFamilyDay(ctx: SimContext): void {
   buyGroceries(ctx.S);
 }
 
+/** At the end of midnight: whoever of the family died or left in it is not missed in silence. */
+export function tellOfLostFamily(ctx: SimContext): void {
+  const { family, regulars } = ctx.S;
+  for (const cid of [...family.kids, regulars.partner]) {
+    const lost = citizenById(ctx.S, cid);
+    if (!lost || isPresent(lost) || lost.movedDay !== ctx.time().day) continue;
+    const { name, deceased, leftBecause: why = "to see the world" } = lost;
+    ctx.emit("family", deceased ? { kind: "died", cid: lost.id, name } : { kind: "left", cid: lost.id, name, why });
+  }
+}
+
 /** Nobody is jilted who died or left before the day. */
 function jilt(ctx: SimContext, { cid }: FamilyWedding): void {
   const betrothed = citizenById(ctx.S, cid);

@@ -84,7 +84,7 @@ function marryPlayer(ctx: SimContext, spouse: Citizen, wedding: FamilyWedding): 
   const { family, citizens, firms } = ctx.S;
   const { id: cid, name } = spouse;
   family.married = cid;
-  family.marriedDay = ctx.time().day;
+  family.marriedDay = spouse.marriedDay = ctx.time().day;
   family.engaged = null;
   wedding.done = true;
   changeWarmth(spouse, 0.08, 0.25);

@@ -6,10 +6,12 @@ import type { Citizen } from "../../../api/people";
 import { ownValue } from "../../../core/json";
 import { positivePart } from "../../../core/math";
 import { firstWord, moneyText, withArticle } from "../../../core/text";
-import { homeInfo } from "../../economy/homes/home-info";
+import { purseOf } from "../../economy/homes/home-info";
+import { homeResidents } from "../../economy/homes/housing";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
-import { isAdult, isResident, retirementAge } from "../../people/citizens/citizens-state";
+import { isAdult, retirementAge } from "../../people/citizens/citizens-state";
+import { familyOf } from "../../people/citizens/kin";
 import { pickLine } from "../../politics/news/pick-line";
 import { employerName, heatingNeed, heatsWithWood } from "./circumstances";
 
@@ -52,7 +54,7 @@ export function workLines(ctx: SimContext, citizen: Citizen): string[] {
 
 export function moneyLines(state: SimState, citizen: Citizen): string[] {
   const home = ownValue(state.homes, citizen.homeId);
-  const { income, savings } = homeInfo(state, citizen.homeId) ?? { income: citizen.wage, savings: citizen.savings };
+  const { income, savings } = purseOf(state, citizen);
   const lines = [
     `Household brings in about ${moneyText(income)} a day. We've got ${moneyText(positivePart(savings))} saved.`,
   ];
@@ -70,9 +72,7 @@ export function moneyLines(state: SimState, citizen: Citizen): string[] {
 }
 
 export function householdLines(ctx: SimContext, citizen: Citizen): string[] {
-  const others = ctx.S.citizens.filter(
-    (other) => other !== citizen && other.homeId === citizen.homeId && isResident(other),
-  );
+  const others = familyOf(citizen, homeResidents(ctx.S, citizen.homeId));
   const lines = isAdult(citizen) ? introductions(others) : [pickLine(ctx, pastimes)];
   const ill = others.find(({ health, state }) => health < 0.6 || state === "hospital");
   if (ill) {

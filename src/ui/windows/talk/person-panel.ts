@@ -98,16 +98,18 @@ function citizenDetails({ game, record }: Conversation, citizen: Citizen | undef
   );
 }
 
-function household(sim: SimApi, { homeId, owns }: Citizen): string {
+function household(sim: SimApi, citizen: Citizen): string {
+  const { homeId, owns } = citizen;
   const home = sim.homeInfo(homeId);
   if (!home) return "";
+  const { savings, income } = sim.purseOf(citizen);
   const heat = sim.homes[homeId]?.heat;
   return facts([
     home.apt ? ["Apartment", "renting"] : ["House value", formatMoney(home.value)],
     !home.apt && ["Mortgage", home.mortgage > 0 ? formatMoney(home.mortgage) : "paid off"],
     home.loan > 0 && ["Bank loan", styled("down", formatMoney(home.loan))],
-    ["Savings", formatMoney(Math.max(0, home.savings))],
-    ["Income", `${formatMoney(home.income)}/day`],
+    ["Savings", formatMoney(Math.max(0, savings))],
+    ["Income", `${formatMoney(income)}/day`],
     heat !== undefined && ["Heating", heat === "wood" ? "wood stove" : "electric"],
     typeof owns?.computer === "number" && ["Computer", "yes"],
     owns?.aiSub === true && ["AI", "subscribed"],
