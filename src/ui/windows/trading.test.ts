@@ -212,6 +212,7 @@ test("a bought business is managed from its owner's talk, and a double click doe
     textContent.includes("$"),
   );
   deal?.click();
+  expect(textOf("#tk-opts")).not.toContain("Would you sell?");
   press("errand:Manage");
   const { target } = game.sim.owner.owned[0];
   press("staff:1");
@@ -222,6 +223,7 @@ test("a bought business is managed from its owner's talk, and a double click doe
   expect(game.sim.firms.diner?.closed).toBe(false);
   press("close:");
   expect(textOf(".biz-message")).toBe("Closed.");
+  expect(textOf(".biz-columns")).toContain("Costs $3,600 to restock.");
 });
 
 test("every tab and every building's card is whole in a town of two years", () => {
