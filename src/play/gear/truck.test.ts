@@ -1,6 +1,7 @@
 import { describe, expect, it } from "vitest";
 import type { DriveInput } from "../../api/gear";
 import { type BlockName, blockIds } from "../../core/blocks/registry";
+import { clamp } from "../../core/math";
 import { fillBox, groundWorld } from "../../core/world/test-worlds";
 import type { World } from "../../core/world/world";
 import { flatWorld, run } from "./test-ground";
@@ -62,6 +63,16 @@ describe("the truck", () => {
     drive(truck, 1.8, { forward: true });
     expect(truck.y).toBeGreaterThan(start + 1);
     expect(truck.pitch).toBeCloseTo(0.12, 1);
+  });
+
+  it("crawls up a river's bank, and stops at a wall of the same height", () => {
+    const truck = new Truck(groundWorld((_x, z) => 4 + clamp(z - 12, 0, 6) * 0.9));
+    truck.place(16, 6, Math.PI);
+    drive(truck, 8, { forward: true });
+    expect(truck.y).toBeGreaterThan(9);
+    const blocked = truckOn("grass", across("dirt", 5, 6));
+    drive(blocked, 8, { forward: true });
+    expect(blocked.y).toBe(5);
   });
 
   it("burns a litre in 40 m under throttle, and cannot start on an empty tank", () => {

@@ -45,6 +45,9 @@ const idleLitresPerSecond = 0.002;
 const bumperReach = 2.2;
 const axleReach = 1.8;
 const highestStep = 1.25;
+/** The rise to the bumper of the steepest bank that it climbs, at a crawl: else a river would keep what fell into it. */
+const steepestBank = 2.6;
+const crawlingSpeed = 3;
 /** It drives under whatever starts higher than this above its wheels. */
 const headroom = 1.5;
 /** The ground outside the world: a wall that nothing climbs. */
@@ -164,10 +167,15 @@ export class Truck extends Vehicle implements TruckApi {
     const x = this.x + forwardX * this.speed * dt;
     const z = this.z + forwardZ * this.speed * dt;
     const reach = bumperReach * this.travelSign;
-    const free = this.insideMargin(x, z) && this.canEnter(x + forwardX * reach, z + forwardZ * reach);
+    const aheadX = x + forwardX * reach;
+    const aheadZ = z + forwardZ * reach;
+    const rise = this.groundAt(aheadX, aheadZ) - this.y;
+    const climbable = rise <= highestStep || (rise <= steepestBank && this.isBank(aheadX, aheadZ));
+    const free = this.insideMargin(x, z) && climbable && !this.blocked(aheadX, aheadZ, this.y);
     if (free) {
       this.x = x;
       this.z = z;
+      if (rise > highestStep) this.speed = clamp(this.speed, -crawlingSpeed, crawlingSpeed);
     } else {
       this.speed *= -0.25;
     }
@@ -180,8 +188,10 @@ export class Truck extends Vehicle implements TruckApi {
     return x >= 1 && z >= 1 && x <= this.world.W - 1 && z <= this.world.D - 1;
   }
 
-  private canEnter(x: number, z: number): boolean {
-    return !this.blocked(x, z, this.y) && this.groundAt(x, z) - this.y <= highestStep;
+  /** A slope of the land, and not a wall or a roof. */
+  private isBank(x: number, z: number): boolean {
+    const land = naturalSurfaceHeight(this.world, x, z);
+    return land !== null && Math.abs(land - this.groundAt(x, z)) < 0.01;
   }
 
   private tilt(dt: number): void {
