@@ -133,6 +133,8 @@ export interface CatchNote {
   legend?: string | null;
   /** The hour of day; now unless given. */
   hour?: number;
+  /** A record from the journal, caught at some other time: it counts only where a weight is asked for. */
+  recorded?: true;
 }
 
 /** What the game hands the player. Items and tackle are counts by id. */

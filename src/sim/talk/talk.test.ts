@@ -37,6 +37,21 @@ describe("an opener", () => {
     expect(hank.relation).toBeCloseTo(0.37);
   });
 
+  it.each([
+    ["june", 0.35, 0.37],
+    ["june", 0.3, 0.28],
+  ] as const)(
+    "finds %s at home at %d, and leaves her at %d: with a story to tell, a call is no offence",
+    (key, before, after) => {
+      const { sim, regular, put, setClock } = talkingTown();
+      const june = Object.assign(regular(key), { relation: before });
+      setClock(2, 12);
+      put(june, june.homeId, "home");
+      sim.talk(june.id, { inHome: true });
+      expect(june.relation).toBeCloseTo(after);
+    },
+  );
+
   it("catches a poacher, whom the hunting office then deals with", () => {
     const { sim, state, stranger, put } = talkingTown();
     const poacher = stranger();

@@ -8,6 +8,7 @@ import type { QuestEvent, QuestGift, QuestNeed } from "../../../api/talk";
 import type { PersonDrawn } from "../../../api/town";
 import { legendaryFish } from "../../../core/fish/legends";
 import type { WaterKind } from "../../../core/fish/waters";
+import { waterKinds, waterLabels } from "../../../core/fish/waters";
 import { planeLength } from "../../../core/geometry";
 import { townLake } from "../../../core/valley/layout";
 import { isOutOfPlay } from "../evidence";
@@ -66,7 +67,7 @@ export class Quests implements QuestsApi {
   onEvent(event: QuestEvent): void {
     if (isOutOfPlay(this.game)) return;
     tellQuestEvent(this.game, event);
-    if (event.kind === "story" || event.kind === "step") this.reportLandedLegends();
+    if (event.kind === "story" || event.kind === "step") this.reportRecords();
   }
 
   update(dt: number): void {
@@ -88,12 +89,16 @@ export class Quests implements QuestsApi {
     ents.add("fk_bob", x, y - 0.08 + 0.04 * Math.sin(1.3 * t), z, 0.2 * t, 0, 0.12 * Math.sin(0.9 * t), 7);
   }
 
-  /** A legend bites only once, so a step that asks for one that was landed earlier is ready at once. */
-  private reportLandedLegends(): void {
+  /** A legend bites only once, and a heavy fish once in a hundred bites: what was landed earlier is ready at once. */
+  private reportRecords(): void {
     const { sim, fishing } = this.game;
     for (const { id, water } of legendaryFish) {
       const landed = fishing.J.legends[id];
       if (landed) sim.questNote("catch", { legend: id, water, w: landed.w });
+    }
+    for (const [species, log] of Object.entries(fishing.J.species)) {
+      const water = waterKinds.find((kind) => waterLabels[kind] === log?.best.water);
+      if (log) sim.questNote("catch", { species, water, w: log.best.w, recorded: true });
     }
   }
 }

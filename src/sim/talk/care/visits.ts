@@ -11,7 +11,7 @@ import { changeWarmth } from "../../people/regulars/warmth";
 import { heatsWithWood } from "../citizens/circumstances";
 import { runningRounds, updateCare } from "./rounds";
 
-const logsForANight = 4;
+export const logsForANight = 4;
 
 // biome-ignore format: table
 const visitLines = {

@@ -19,6 +19,7 @@ import { romanceGreeting } from "../../people/romance/romance-talk";
 import { isSuitor } from "../../people/romance/suitor";
 import { isSupperGuestHere, supperGuestTalk } from "../../people/supper/supper-table";
 import { pickLine } from "../../politics/news/pick-line";
+import { storyViews } from "../stories/story-view";
 import { employerName } from "./circumstances";
 import { openerLines } from "./opener-lines";
 import { ownLifeLines, pickByAge } from "./own-life";
@@ -85,9 +86,16 @@ function isAsleep(ctx: SimContext, citizen: Citizen): boolean {
 }
 
 function meetIntruder(ctx: SimContext, citizen: Citizen, relation: number): string {
-  if (relation >= 0.7) return pickLine(ctx, openerLines.welcomedIn);
+  if (relation >= 0.7 || (citizen.regular && isCalledOn(ctx, citizen, relation)))
+    return pickLine(ctx, openerLines.welcomedIn);
   changeWarmth(citizen, -0.04);
   return pickByAge(ctx, citizen, openerLines.intruded);
+}
+
+/** A regular's friends drop in, and so does whoever has to do with the regular's story. */
+function isCalledOn({ S: state }: SimContext, { regular }: Citizen, relation: number): boolean {
+  const story = storyViews(state).find(({ key }) => key === regular);
+  return relation >= 0.55 || story?.state === "hint" || story?.state === "on";
 }
 
 function whereaboutsLine(ctx: SimContext, citizen: Citizen): string | null {

@@ -27,6 +27,7 @@ export function noteCatch(ctx: SimContext, fish: CatchNote): ReadyStory[] {
 function meetsNeed(fish: CatchNote, need: CatchNeed, hour: number, raining: boolean): boolean {
   return (
     (fish.legend || undefined) === need.legend &&
+    (!fish.recorded || need.minLb !== undefined) &&
     (!need.species || fish.species === need.species) &&
     (!need.water || fish.water === need.water) &&
     finiteOr(fish.w) >= (need.minLb ?? 0) &&

@@ -91,6 +91,7 @@ describe("the stories", () => {
   // biome-ignore format: table
   it.each([
     [{ species: "perch", water: "lake", w: 1.2, hour: 6 }, ["iris", "mabel"]],
+    [{ species: "perch", water: "lake", w: 1.2, hour: 6, recorded: true as const }, ["mabel"]],
     [{ species: "perch", water: "lake", w: 0.9, hour: 8.5 }, []],
     [{ species: "perch", water: "pond", w: 8, hour: 12 }, ["nell"]],
     [{ species: "cutthroat", water: "alpine", w: 13, legend: "tamqueen" }, ["eli"]],

@@ -8,6 +8,7 @@ import { countedItem, oneItem } from "../../../core/items/counted";
 import { itemDefs } from "../../../core/items/registry";
 import { giftAffinity } from "../../../core/people/regulars";
 import { escapeHtml, formatQty } from "../../../core/text";
+import { logsForANight } from "../../../sim/talk/care/visits";
 import type { Controls } from "../controls";
 import { itemCells, itemName } from "../market/stand";
 import { styled } from "../markup";
@@ -63,7 +64,8 @@ function presentsRow(talk: Conversation, controls: Controls, cid: number): strin
 function givePresent(talk: Conversation, cid: number, item: string): void {
   const { farm, sim, connections } = talk.game;
   const wants = citizenOf(talk)?.wants;
-  const qty = portionOf(talk.game, item, wants?.item === item ? wants.qty : 1);
+  const wanted = awaitsFirewood(talk.game, cid) && item === "logs" ? logsForANight : 1;
+  const qty = portionOf(talk.game, item, wants?.item === item ? Math.max(wanted, wants.qty) : wanted);
   if (qty < 1) return;
   // Before `take`, which drops the marks that the rest of the stack cannot carry.
   const prize = isFood(item) && farm.usePrize(item, qty) > 0;
@@ -72,6 +74,12 @@ function givePresent(talk: Conversation, cid: number, item: string): void {
   const reply = sim.gift(cid, item, qty, { prize });
   talk.say("them", reply?.lines);
   if (reply) connections.note("gift", { cid, item, qty });
+}
+
+/** The clinic's cold rounds count firewood by the night. */
+function awaitsFirewood({ sim: { quests } }: TalkGame, cid: number): boolean {
+  const { rounds } = quests;
+  return rounds?.kind === "cold" && !rounds.over && rounds.list.some((entry) => entry.cid === cid && !entry.wood);
 }
 
 function civicGifts(talk: Conversation, controls: Controls): string {
