@@ -199,6 +199,8 @@ export interface FarmActionResult {
   sound?: SoundName;
   /** Work that the guides count. */
   action?: "till" | "plant" | "water";
+  /** Refused because it is done already. */
+  idle?: true;
   detail?: WorkedTile | { tiles: WorkedTile[] };
   pop?: HarvestPop;
   splash?: Vec3;

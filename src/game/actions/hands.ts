@@ -33,7 +33,7 @@ export function primary(game: GameContext): void {
 }
 
 /** The right button: use, open, talk, place, eat. It repeats while held. */
-export function secondary(game: GameContext): void {
+export function secondary(game: GameContext, repeated = false): void {
   if (game.doorUseHeld) return;
   const aimed = target(game);
   if (aimed.kind === "door") {
@@ -47,7 +47,7 @@ export function secondary(game: GameContext): void {
   } else if (aimed.kind === "cow") {
     tendCow(game, aimed.cow);
   } else if (!aimed.block || !useFurniture(game, aimed.block)) {
-    useHeldItem(game, aimed.block);
+    useHeldItem(game, aimed.block, repeated);
   }
 }
 
@@ -78,7 +78,7 @@ function useFurniture(game: GameContext, hit: RayHit): boolean {
   return true;
 }
 
-function useHeldItem(game: GameContext, hit: RayHit | null): void {
+function useHeldItem(game: GameContext, hit: RayHit | null, repeated: boolean): void {
   const { farm } = game;
   const item = heldItem(game);
   const feedBefore = farm.count("feed");
@@ -89,6 +89,8 @@ function useHeldItem(game: GameContext, hit: RayHit | null): void {
     return;
   }
 
+  // The press has just done it.
+  if (repeated && result.idle) return;
   if (result.ok && item === "hoe") game.forage.hoe(result, hit);
   if (result.open === "market") game.openMarket("sell", hit ? standWhere(hit) : "farm");
   if (result.sleep) trySleep(game);

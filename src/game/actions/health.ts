@@ -1,5 +1,5 @@
 // The farmer's health from frame to frame, and the collapse when it runs out.
-import { inRect } from "../../core/geometry";
+import { inRect, rectCentre } from "../../core/geometry";
 import { clamp } from "../../core/math";
 import { worldDims } from "../../core/valley/dimensions";
 import { farmhousePlan } from "../../core/valley/farmhouse-plan";
@@ -71,7 +71,12 @@ function wakeAtHome(game: GameContext): void {
   game._sceneTools.close();
   game.god.hide();
   passHoursUntil(game, 8, 40);
-  player.placeAt(...farmhousePlan(game.world).wake);
+  const { wake, bounds } = farmhousePlan(game.world);
+  player.placeAt(...wake);
+  // Into the house, and not at the wall beside the bed.
+  const [middleX, middleZ] = rectCentre(bounds);
+  player.yaw = Math.atan2(middleX - wake[0], wake[2] - middleZ);
+  player.pitch = 0;
   player.health = 60;
   player.breath = 100;
   player.dead = false;

@@ -49,7 +49,7 @@ function holdButtons(game: GameContext, dt: number): void {
     game.useRepeat -= dt;
     if (game.useRepeat <= 0) {
       game.useRepeat = repeatSeconds;
-      secondary(game);
+      secondary(game, true);
     }
   }
   const tool = held & leftButton ? heldItem(game) : null;

@@ -9,6 +9,7 @@ import { cropDefs } from "../../play/farm/crops";
 import { soilBlocks } from "../../play/farm/use";
 import { lowestFridgeY } from "../actions/home";
 import { isNight, lodgingAt, roomCharge } from "../actions/rest";
+import { standWhere } from "../actions/trade";
 import { heldItem } from "../controls/input-state";
 import type { GameContext } from "../state";
 
@@ -19,7 +20,10 @@ const ripe = (text: string) => `<span style="color:#7cc68a">${text}</span>`;
 const percent = (growth: number) => `${Math.floor(growth * 100)}%`;
 
 const blockTips: Partial<Record<string, BlockTip>> = {
-  stand: () => tip("Farm stand", "RMB / F: sell produce, buy supplies, contracts, news"),
+  stand: (_game, hit) =>
+    standWhere(hit) === "farm"
+      ? tip("Farm stand", "RMB / F: sell produce, buy supplies, contracts, news")
+      : tip("Produce counter", "RMB: sell produce, contracts, news"),
   sink: () => tip("Bathroom sink", "RMB / E: wash your hands"),
   toilet: () => tip("Toilet", "RMB / E: use and flush"),
   bed: describeBed,

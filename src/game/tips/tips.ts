@@ -4,6 +4,7 @@ import type { Cow } from "../../api/farm";
 import type { TalkPartner } from "../../api/windows";
 import { genderOfName } from "../../core/first-names";
 import { escapeHtml, firstWord } from "../../core/text";
+import type { Door } from "../../core/world/door-leaves";
 import { isCalf } from "../../play/farm/cow-walk";
 import type { Target } from "../player/aim";
 import type { GameContext } from "../state";
@@ -12,7 +13,7 @@ import { describeBlock } from "./block-tips";
 export function describeTarget(game: GameContext, aimed: Target): string {
   switch (aimed.kind) {
     case "door":
-      return `<b>Entrance door</b><br><kbd>RMB</kbd>: ${aimed.door.target ? "Close" : "Open"}`;
+      return describeDoor(game, aimed.door);
     case "cow":
       return describeCow(aimed.cow, game.hotbar[game.slot] === "feed");
     case "dog":
@@ -24,6 +25,11 @@ export function describeTarget(game: GameContext, aimed: Target): string {
     case "block":
       return aimed.block ? describeBlock(game, aimed.block) : "";
   }
+}
+
+function describeDoor({ world }: GameContext, { cx, y, cz, ox, oz, target }: Door): string {
+  const outside = [-1, 1].some((side) => !world.insideAt(Math.floor(cx + side * ox), y, Math.floor(cz + side * oz)));
+  return `<b>${outside ? "Entrance door" : "Door"}</b><br><kbd>RMB</kbd>: ${target ? "Close" : "Open"}`;
 }
 
 function describeCow(cow: Cow, holdingFeed: boolean): string {

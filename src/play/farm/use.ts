@@ -116,7 +116,7 @@ function water(farm: FarmState, target: BlockTarget): FarmActionResult {
   if (farm.can <= 0) return refusal("The can is empty. Refill it at the pond, trough or channel.");
   const thirsty = tilesAround(farm, target.x, target.z, 1).filter((tile) => tile.moist < 0.98);
   const watered = thirsty.slice(0, farm.can);
-  if (watered.length === 0) return refusal("Nothing here needs water.");
+  if (watered.length === 0) return { ...refusal("Nothing here needs water."), idle: true };
   for (const tile of watered) {
     tile.moist = 1;
     farm.refreshCropBlock(tile);

@@ -61,7 +61,7 @@ export function openFishingJournal(game: JournalWindowGame, tab = game.fishing.l
       const frame = body.parentElement ?? body;
       find(frame, '[data-tab="cooler"]').textContent = coolerTitle();
       // Rounded down, so that it never promises what the shop would refuse.
-      find(frame, "#fkj-money").textContent = formatMoney(Math.floor(game.sim.player.money));
+      find(frame, "#fkj-money").textContent = formatMoney(game.sim.player.money);
       if (fishing.lastTab !== "quests") return;
       const redraw = () => game.hud.marketRender?.();
       game.onboarding.bindJournal(body, redraw);

@@ -52,7 +52,7 @@ export function itemCells(item: string): [picture: string, name: string] {
 
 export function trendCell(trend: number, withArrow: boolean): string {
   const style = trend > flatTrend ? "up" : trend < -flatTrend ? "down" : "mut";
-  const arrow = { up: "▲ ", down: "▼ ", mut: "– " }[style];
+  const arrow = { up: "▲ ", down: "▼ ", mut: "" }[style];
   return styled(style, `${withArrow ? arrow : ""}${(trend * 100).toFixed(1)}%`);
 }
 
