@@ -74,6 +74,8 @@ export interface NoticePage {
   body: string;
   /** 2 or more reads as breaking news. */
   severity: number;
+  /** Of the pages on one subject only the newest is kept, in the place of the one before it. */
+  subject?: string;
 }
 
 /** A notice as callers hand it over: only the headline is needed. */
@@ -115,6 +117,8 @@ export interface QuestCard {
   step?: number;
   total?: number;
   completed?: number;
+  /** Where the step leads, for the compass. */
+  mark?: CompassMark | null;
 }
 
 /** A place on the compass. */
@@ -174,6 +178,8 @@ export interface HudApi {
 
   message(text: string, seconds?: number, noLog?: boolean): void;
   toast(page: NoticeInput): void;
+  /** Takes back the page on a subject that no longer holds. */
+  withdrawNotice(subject: string): void;
   /** Adds a line to the message log without showing it. */
   note(entry: LogEntry): void;
   readonly notices: NoticesApi;

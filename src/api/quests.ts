@@ -70,6 +70,8 @@ export interface FirstDayApi extends QuestTracker, TopicHook, DrawsFigures, Save
   begin(): void;
   /** What to say while the carrots grow or the player is not yet hungry; else empty. */
   waitingText(): string;
+  /** A later step that can be done already while the current one only waits. */
+  errand(): QuestCard | null;
   /** Evidence that no action of the player announces: rain on the patch, and a step's person dying or leaving. */
   checkRainWater(): void;
   checkAbsent(): void;
@@ -140,6 +142,8 @@ export interface QuestsApi extends Updated, DrawsFigures {
 }
 
 export interface CivicApi extends Updated, DrawsFigures {
+  /** What the HUD's quest card says. */
+  readonly quest: QuestCard | null;
   /** The chairs of the council and of its clerk, once they have been found. */
   readonly hall: { readonly seats: readonly Stance[]; readonly clerk: Stance | null } | null;
   /** Seconds until the quest card is chosen anew; 0 has that done in the next frame. */

@@ -147,7 +147,7 @@ export interface ScopeApi {
   dispose(): void;
 }
 
-export interface HuntingApi extends Updated {
+export interface HuntingApi extends Updated, Saved {
   readonly active: boolean;
   drawn: boolean;
   scoping: boolean;
@@ -163,7 +163,9 @@ export interface HuntingApi extends Updated {
   tip(): string;
   /** Adds the warden and the poacher to `people`. */
   draw(ents: EntitiesApi, people: PersonDrawn[]): void;
-  /** As a window opens, under which no frame runs: the scope leaves the screen and the warden goes. */
+  /** One of the town's lots has changed, and with it where nobody may shoot. */
+  townHasBuilt(): void;
+  /** As a window opens, under which no frame runs: the scope leaves the screen. */
   interrupt(): void;
   dispose(): void;
 }

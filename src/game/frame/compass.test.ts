@@ -1,11 +1,13 @@
 import { expect, test } from "vitest";
 import type { CompassMark } from "../../api/hud";
+import type { CivicApi } from "../../api/quests";
 import { lotDefs } from "../../core/valley/lots";
 import { createSim } from "../../sim/assembly/create-sim";
 import { buildCompass } from "./compass";
 
 test("a shop is on the compass while it is open, and an unchanged compass is the same list", () => {
-  const game = { sim: createSim({ seed: 1 }), compassMarks: [] as readonly CompassMark[], _compassKey: "" };
+  const civic: Pick<CivicApi, "quest"> = { quest: null };
+  const game = { sim: createSim({ seed: 1 }), civic, compassMarks: [] as readonly CompassMark[], _compassKey: "" };
   const rebuild = () => {
     game.compassMarks = buildCompass(game);
     return game.compassMarks;
@@ -18,4 +20,9 @@ test("a shop is on the compass while it is open, and an unchanged compass is the
   expect(rebuild()).toBe(open);
   Object.assign(lot, { status: "closed" });
   expect(rebuild()).toEqual(before);
+
+  for (const x of [10, 20]) {
+    Object.assign(civic, { quest: { mark: { name: "Your first crop", x, z: 5 } } });
+    expect(rebuild().at(-1)).toMatchObject({ name: "Your first crop", x });
+  }
 });

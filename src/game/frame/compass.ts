@@ -1,5 +1,6 @@
-// The marks on the compass: the valley's landmarks, and the businesses that are open now.
+// The marks on the compass: the valley's landmarks, the businesses that are open now, and where the quest card leads.
 import type { CompassMark } from "../../api/hud";
+import type { CivicApi } from "../../api/quests";
 import { valleyPoint } from "../../core/valley/dimensions";
 import { coalMine } from "../../core/valley/layout";
 import { lotDefs } from "../../core/valley/lots";
@@ -26,8 +27,10 @@ const iconsByUse = new Map(Object.entries({
   landfill: "🗑", huntstore: "🦌", police: "🚓",
 }));
 
-/** The very same list as before while no name has changed, so that the HUD can keep its elements. */
-export function buildCompass(game: Pick<GameContext, "sim" | "compassMarks" | "_compassKey">): readonly CompassMark[] {
+type CompassGame = Pick<GameContext, "sim" | "compassMarks" | "_compassKey"> & { civic: Pick<CivicApi, "quest"> };
+
+/** The very same list as before while nothing has changed, so that the HUD can keep its elements. */
+export function buildCompass(game: CompassGame): readonly CompassMark[] {
   const { lots, mine } = game.sim;
   const marks = [...landmarks];
   for (const { id, door } of lotDefs) {
@@ -37,7 +40,10 @@ export function buildCompass(game: Pick<GameContext, "sim" | "compassMarks" | "_
   }
   if (mine.status === "operating") marks.push(mark(mine.name || "Mine", coalMine.gate, "⛏"));
 
-  const key = marks.map(({ name }) => name).join("|");
+  const goal = game.civic.quest?.mark;
+  if (goal) marks.push(goal);
+
+  const key = marks.map(({ name, x, z }) => `${name} ${Math.round(x)},${Math.round(z)}`).join("|");
   if (key === game._compassKey) return game.compassMarks;
   game._compassKey = key;
   return marks;

@@ -67,7 +67,7 @@ function updateCompass(game: GameContext, dt: number): void {
   const { player } = game;
   game.timers.compass -= dt;
   if (game.timers.compass <= 0 || game.compassMarks.length === 0) {
-    game.timers.compass = 5;
+    game.timers.compass = 1;
     game.compassMarks = buildCompass(game);
   }
   // A driver's body is turned with the camera, so its yaw is the heading in every case.

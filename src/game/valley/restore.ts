@@ -18,7 +18,8 @@ export function startNewFarm(game: GameContext): void {
   game.kitchen.stockStarterKitchen();
   game.hotbar = [...farmHotbar];
   player.spawnAt(...farmLayout.spawn);
-  player.yaw = 0.95 * Math.PI;
+  // Toward Mabel, the house and its door.
+  player.yaw = -0.4;
   player.pitch = -0.1;
 }
 

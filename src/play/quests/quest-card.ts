@@ -1,34 +1,68 @@
 // Several trackers may have something to say, and the HUD has one card: the first of this order that has an action.
+// The compass shows where it leads.
 
 import type { GameApi } from "../../api/game";
 import type { QuestCard } from "../../api/hud";
+import type { MapPin, QuestFocus } from "../../api/quests";
 import { remapKeyHints } from "../../core/keys";
+import type { PinsGame } from "./quest-pins";
+import { campaignPin, guidePin, storyPin, urgentPin } from "./quest-pins";
 import { newestStory } from "./stories/under-way";
 
-export type CardGame = Pick<
-  GameApi,
-  "sim" | "quests" | "questFocus" | "firstDay" | "onboarding" | "connections" | "starter"
->;
+export type CardGame = PinsGame & Pick<GameApi, "quests" | "questFocus">;
 
-const candidates: readonly ((game: CardGame) => QuestCard | null)[] = [
-  ({ quests }) => ({ title: "Urgent in the valley", action: remapKeyHints(quests.goal(true)) }),
-  (game) => game.questFocus && game[game.questFocus].tracker(),
-  guideCard,
-  ({ onboarding }) => (onboarding.tracked === "home" ? onboarding.tracker() : null),
-  ({ connections }) => connections.tracker(),
-  ({ onboarding }) => onboarding.tracker(),
-  visitCard,
-  ({ starter }) => starter.tracker(),
-  ({ sim: { civic } }) => ({ title: civic.measure?.name ?? "Town politics", action: remapKeyHints(civic.goal) }),
-  storyCard,
+interface Claim {
+  card(game: CardGame): QuestCard | null;
+  /** Asked only of the claim that has the card. */
+  pin(game: CardGame): MapPin | null;
+}
+
+const claims: readonly Claim[] = [
+  {
+    card: ({ quests }) => ({ title: "Urgent in the valley", action: remapKeyHints(quests.goal(true)) }),
+    pin: ({ sim }) => urgentPin(sim),
+  },
+  {
+    card: (game) => game.questFocus && game[game.questFocus].tracker(),
+    pin: (game) => game.questFocus && game[game.questFocus].pin(),
+  },
+  { card: guideCard, pin: ({ firstDay }) => guidePin(firstDay) },
+  { card: homeCard, pin: ({ onboarding }) => onboarding.pin() },
+  { card: ({ connections }) => connections.tracker(), pin: ({ connections }) => connections.pin() },
+  { card: ({ firstDay }) => firstDay.errand(), pin: ({ firstDay }) => guidePin(firstDay) },
+  { card: ({ onboarding }) => onboarding.tracker(), pin: ({ onboarding }) => onboarding.pin() },
+  { card: visitCard, pin: ({ sim }) => campaignPin(sim.civic) },
+  { card: ({ starter }) => starter.tracker(), pin: ({ starter }) => starter.pin() },
+  {
+    card: ({ sim: { civic } }) => ({
+      title: civic.measure?.name ?? "Town politics",
+      action: remapKeyHints(civic.goal),
+    }),
+    pin: ({ sim }) => campaignPin(sim.civic),
+  },
+  { card: storyCard, pin: newestStoryPin },
 ];
 
 export function pickQuestTracker(game: CardGame): QuestCard | null {
-  for (const candidate of candidates) {
-    const card = candidate(game);
-    if (card?.action) return card;
+  for (const claim of claims) {
+    const card = claim.card(game);
+    if (!card?.action) continue;
+    const pin = claim.pin(game);
+    return { ...card, mark: pin && { name: pin.name, x: pin.x, z: pin.z, icon: "◆" } };
   }
   return null;
+}
+
+/** The list of which the journal marks a chapter as tracked: the player's choice, or else the one with the card. */
+export function trackedList(game: Pick<GameApi, "questFocus" | "onboarding" | "connections">): QuestFocus {
+  if (game.questFocus) return game.questFocus;
+  return homeCard(game) || !game.connections.tracker() ? "onboarding" : "connections";
+}
+
+/** Once the home has no open step, its list only says what to wait for. */
+function homeCard({ onboarding }: Pick<GameApi, "onboarding">): QuestCard | null {
+  const card = onboarding.tracked === "home" ? onboarding.tracker() : null;
+  return card?.step ? card : null;
 }
 
 /** The wheat guide names the default keys; the carrot guide names the player's. */
@@ -44,6 +78,11 @@ function visitCard({ sim: { civic } }: CardGame): QuestCard | null {
       ? "Dr. Fischer is by your farmhouse door until 18:00. Right-click her to hear about town politics."
       : "Dr. Fischer visits your farmhouse between 08:00 and 18:00. Return during those hours and right-click her.";
   return { title: "Meet Dr. Fischer", action };
+}
+
+function newestStoryPin(game: CardGame): MapPin | null {
+  const story = newestStory(game.sim.quests);
+  return story ? storyPin(game, story) : null;
 }
 
 function storyCard({ sim, quests }: CardGame): QuestCard {

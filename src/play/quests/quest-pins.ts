@@ -21,25 +21,21 @@ import {
   runningRounds,
   stillNeedingCare,
   storiesIn,
+  turtleNightSince,
 } from "./stories/under-way";
 
-type PinsGame = Pick<GameApi, "sim" | "peopleDrawn" | "firstDay" | "starter" | "onboarding" | "connections">;
+export type PinsGame = Pick<GameApi, "sim" | "peopleDrawn" | "firstDay" | "starter" | "onboarding" | "connections">;
 
 export function questPins(game: PinsGame, trail: BottleTrail): MapPin[] {
   const { sim, firstDay } = game;
   const pins = [
-    firstDay.version === 2 ? firstDay.pin() : wheatPin(firstDay),
+    guidePin(firstDay),
     game.starter.pin(),
     game.onboarding.pin(),
     game.connections.pin(),
     ...storiesIn(sim.quests, "on").map((story) => storyPin(game, story)),
     ...roundsPins(sim),
-    comingTurtleNight(sim) && {
-      x: rectCentre(beachArea)[0],
-      z: beachArea.z0 + 8,
-      name: "Turtle watch",
-      note: "Egg poachers on the beach after dark.",
-    },
+    turtlePin(sim),
     trailPin(trail),
     firstDay.active ? null : campaignPin(sim.civic),
     weddingPin(sim),
@@ -57,6 +53,15 @@ function frontYard(metres: number): { x: number; z: number } {
   return { x: x + 0.5, z: z + metres };
 }
 
+/** What the card of urgent matters calls for. */
+export function urgentPin(sim: SimApi): MapPin | null {
+  return roundsPins(sim).at(0) ?? (turtleNightSince(sim, 19) ? turtlePin(sim) : null) ?? weddingPin(sim);
+}
+
+export function guidePin(guide: FirstDayApi): MapPin | null {
+  return guide.version === 2 ? guide.pin() : wheatPin(guide);
+}
+
 function wheatPin(guide: FirstDayApi): MapPin | null {
   const field = rectCentre(farmLayout.starterField);
   const cells: Record<string, Point | undefined> = {
@@ -71,7 +76,7 @@ function wheatPin(guide: FirstDayApi): MapPin | null {
   return pinOn(cell && cellCentre(cell), "The first morning", remapKeyHints(guide.goal()));
 }
 
-function storyPin({ sim, peopleDrawn }: PinsGame, story: KnownStory): MapPin | null {
+export function storyPin({ sim, peopleDrawn }: PinsGame, story: KnownStory): MapPin | null {
   const { key, title, name, goal, ready } = story;
   if (story.kind === "catch" && !ready) return pinOn(namedWaterByType(story.need.water), title, goal);
   const regular = livingRegular(sim, key);
@@ -79,6 +84,12 @@ function storyPin({ sim, peopleDrawn }: PinsGame, story: KnownStory): MapPin | n
   const drawn = peopleDrawn.find(({ id, dog }) => id === regular.id && !dog);
   const point = drawn ?? placePoint(regular.locationId) ?? placePoint(regular.homeId);
   return pinOn(point, title, ready ? `Go and tell ${firstWord(name)}.` : goal);
+}
+
+function turtlePin(sim: SimApi): MapPin | null {
+  const [x] = rectCentre(beachArea);
+  const note = "Egg poachers on the beach after dark.";
+  return comingTurtleNight(sim) && { x, z: beachArea.z0 + 8, name: "Turtle watch", note };
 }
 
 function roundsPins(sim: SimApi): (MapPin | null)[] {
@@ -96,7 +107,7 @@ function trailPin(trail: BottleTrail): MapPin | null {
   return pinOn(namedWaterByType(next.water), "Ray Quist's next bottle", `Somewhere in ${next.where}.`);
 }
 
-function campaignPin({ goal, stage }: CivicView): MapPin | null {
+export function campaignPin({ goal, stage }: CivicView): MapPin | null {
   if (!goal) return null;
   return pinOn(stage === "visit" ? frontYard(2) : placePoint("townhall"), "Dr. Fischer", remapKeyHints(goal));
 }

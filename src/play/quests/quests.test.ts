@@ -18,6 +18,7 @@ import { seasons } from "../../core/time";
 import { fixedBuilding } from "../../core/valley/buildings";
 import { lotDef } from "../../core/valley/lots";
 import { startTestGame, type TestGame } from "../../game/test-game";
+import type { Sim } from "../../sim/assembly/make-api";
 import { regularStories } from "../../sim/talk/stories/story-table";
 import { find } from "../../ui/dom";
 import { pickQuestTracker } from "./quest-card";
@@ -288,6 +289,37 @@ describe("the stories", () => {
       game.sim.talkTopic(eli.id, "q:hand");
     }
     expect(game.quests.goal()).toBe("Eli: go and tell them.");
+  });
+
+  test("a bluegill landed before Wren asks for its weight counts at once", () => {
+    const wren = Object.assign(citizen("wren"), { relation: 1 });
+    const best = { w: 0.9, water: "Farm pond" };
+    game.fishing.J.species.bluegill = { n: 1, best, small: best, waters: {} };
+    game.sim.questNote("firstday");
+    for (const topic of ["q:yes", "q:hand"]) game.sim.talkTopic(wren.id, topic);
+    expect(game.sim.quests.stories.find(({ key }) => key === "wren")).toMatchObject({ kind: "catch", ready: true });
+  });
+
+  test("on the cold rounds, one press hands over a night's firewood", () => {
+    const mabel = citizen("mabel");
+    const entry = {
+      cid: mabel.id,
+      name: "",
+      home: "",
+      where: "",
+      age: 76,
+      visit: 0,
+      meal: true,
+      wood: false,
+      died: false,
+    };
+    const { quests } = (game.sim as Sim)._debug.S;
+    quests.rounds = { kind: "cold", day: 1, list: [entry], over: 0, helped: 0, saved: 0, lost: 0 };
+    onTestFinished(() => void Object.assign(quests, { rounds: null }));
+    game.farm.add("logs", 9);
+    expect(game.quests.goal(true)).toContain("1 to go");
+    say("mabel", "Logs");
+    expect([game.quests.goal(true), game.farm.count("logs")]).toEqual(["", 5]);
   });
 });
 

@@ -25,6 +25,11 @@ export function farmNotice(headline: string, ...paragraphs: string[]): NoticeInp
   return { category: "farm", headline, body: paragraphs.filter(Boolean).join("\n\n"), severity: 1 };
 }
 
+/** A tracker's word on its next step, which takes the place of what it said about the last. */
+export function stepNotice(subject: string, headline: string, ...paragraphs: string[]): NoticeInput {
+  return { ...farmNotice(headline, ...paragraphs), subject };
+}
+
 /** "Title · 2/3: action". */
 export function cardLine(card: QuestCard | null): string {
   if (!card) return "";

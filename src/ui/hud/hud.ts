@@ -231,6 +231,11 @@ export class Hud implements HudApi {
     this.renderNotices();
   }
 
+  withdrawNotice(subject: string): void {
+    this.notices.withdraw(subject);
+    this.renderNotices();
+  }
+
   note(entry: LogEntry): void {
     this.log.add(entry, this.game.sim?.time);
     this.logWindow.draw();

@@ -1,6 +1,7 @@
 // The life chapters' block of the journal, with its Track and Later buttons.
 
 import { escapeMarkup } from "../../../core/text";
+import { trackedList } from "../quest-card";
 import {
   boldTag,
   chapterButton,
@@ -44,7 +45,7 @@ function chapterHTML(progress: ChapterProgress, chapter: ConnectionChapter): str
   const next = progress.next(chapter);
   const open = next !== undefined && progress.available(id);
   const postponed = S.postponed[id];
-  const tracking = open && !postponed && id === S.tracked && game.questFocus !== "onboarding";
+  const tracking = open && !postponed && id === S.tracked && trackedList(game) === "connections";
 
   const buttons =
     chapterButton(trackMark, id, tracking ? "Tracking this chapter" : "Track", tracking) +

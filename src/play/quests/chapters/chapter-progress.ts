@@ -13,7 +13,7 @@ import { connectionChapters, savedConnections, warmingMeals } from "./chapter-ta
 export type ChaptersGame = Pick<
   GameApi,
   | "sim" | "farm" | "player" | "nutrition" | "winter" | "hud" | "mode" | "driving" | "indoors"
-  | "firstDay" | "onboarding" | "civic" | "questFocus"
+  | "firstDay" | "onboarding" | "connections" | "civic" | "questFocus"
 >;
 
 export const rosasOrder = "rosa_intro";

@@ -10,7 +10,7 @@ import { jsonCopy } from "../../../core/json";
 import { farmPond } from "../../../core/valley/layout";
 import { isOutOfPlay } from "../evidence";
 import { pinAt } from "../spots";
-import { cardLine, farmNotice, withKeys } from "../words";
+import { cardLine, stepNotice, withKeys } from "../words";
 import { noteChapters, scanForChapters } from "./chapter-evidence";
 import { bindChapterButtons, chaptersHTML } from "./chapter-journal";
 import type { ChaptersGame } from "./chapter-progress";
@@ -138,11 +138,13 @@ export class Connections implements ConnectionsApi {
     const { progress, game } = this;
     if (!progress.S.announced) {
       progress.S.announced = true;
-      game.hud.toast(farmNotice("From a farm to a life here", withKeys(opening)));
+      game.hud.toast(stepNotice("chapters", "From a farm to a life here", withKeys(opening)));
       return;
     }
     const labels = chapter.steps.filter((step) => completed.includes(step)).map((step) => connectionLabels[step]);
     if (labels.length === 0) return;
-    game.hud.toast(farmNotice(chapter.title, `Completed: ${labels.join("; ")}. ${whatComesNext(progress, chapter)}`));
+    game.hud.toast(
+      stepNotice("chapters", chapter.title, `Completed: ${labels.join("; ")}. ${whatComesNext(progress, chapter)}`),
+    );
   }
 }

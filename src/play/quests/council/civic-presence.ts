@@ -5,7 +5,7 @@ import type { CivicEvent, CivicView } from "../../../api/civic";
 import type { EntitiesApi } from "../../../api/entities";
 import type { DrawPersonOptions, PersonLook } from "../../../api/figures";
 import type { GameApi } from "../../../api/game";
-import type { ModalWindow } from "../../../api/hud";
+import type { ModalWindow, QuestCard } from "../../../api/hud";
 import type { CivicApi } from "../../../api/quests";
 import type { Stance } from "../../../api/spots";
 import type { PersonDrawn } from "../../../api/town";
@@ -53,6 +53,7 @@ const hallPace = 0.2;
 export class CivicPresence implements CivicApi {
   hall: HallLayout | null = null;
   viewT = 0;
+  quest: QuestCard | null = null;
   private scanT = 0;
   private view: CivicView | null = null;
   private figures: CivicFigure[] = [];
@@ -82,7 +83,8 @@ export class CivicPresence implements CivicApi {
     this.viewT = refreshSeconds;
     this.view = game.sim.civic;
     this.figures = this.figuresOf(this.view);
-    game.hud.setQuest(pickQuestTracker(game));
+    this.quest = pickQuestTracker(game);
+    game.hud.setQuest(this.quest);
   }
 
   timeFactor(dt: number): number {

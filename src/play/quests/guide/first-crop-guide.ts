@@ -24,7 +24,7 @@ import {
   savedFlags,
 } from "../evidence";
 import { pinAt } from "../spots";
-import { boldTag, descTag, farmNotice, headingTag, mutedTag, rowTag, withKeys } from "../words";
+import { boldTag, descTag, headingTag, mutedTag, rowTag, stepNotice, withKeys } from "../words";
 import type { FirstCropStep } from "./first-crop-words";
 import {
   firstCropGoal,
@@ -52,6 +52,11 @@ const pinnedPlaces: Partial<Record<FirstCropStep, string>> = {
   sold: "stand",
   buyer: "supermarket",
   delivery: "supermarket",
+};
+/** What can be done while a step only waits: for the crop, or for an appetite. */
+const errands: Partial<Record<FirstCropStep, readonly FirstCropStep[]>> = {
+  harvest: ["buyer"],
+  meal: ["sold", "buyer", "delivery"],
 };
 const waterStep = firstCropSteps.indexOf("water");
 const doneStep = firstCropSteps.indexOf("done");
@@ -109,14 +114,16 @@ export class FirstCropGuide extends FirstDayGuide implements FirstDayApi {
   }
 
   override goal(): string {
-    return this.version === 1 ? super.goal() : withKeys(firstCropGoal(this.game, this.stepId, this.E));
+    return this.version === 1 ? super.goal() : this.goalOf(this.stepId);
   }
 
   override tracker(): QuestCard | null {
-    if (this.version === 1) return super.tracker();
-    const action = this.goal();
-    if (!action) return null;
-    return { title: firstCropTitle, action, step: this.step + 1, total: doneStep, completed: this.step };
+    return this.version === 1 ? super.tracker() : this.cardFor(this.stepId);
+  }
+
+  override errand(): QuestCard | null {
+    const step = this.version === 2 && !this.goal() && this.errandStep();
+    return step ? this.cardFor(step) : null;
   }
 
   waitingText(): string {
@@ -126,8 +133,10 @@ export class FirstCropGuide extends FirstDayGuide implements FirstDayApi {
   }
 
   pin(): MapPin | null {
-    const place = this.version === 2 && pinnedPlaces[this.stepId];
-    return place ? pinAt(place, "Your first crop", this.goal()) : null;
+    if (this.version === 1) return null;
+    const step = (!this.goal() && this.errandStep()) || this.stepId;
+    const place = pinnedPlaces[step];
+    return place ? pinAt(place, "Your first crop", this.goalOf(step)) : null;
   }
 
   foodReserve(item: string): number {
@@ -217,6 +226,7 @@ export class FirstCropGuide extends FirstDayGuide implements FirstDayApi {
         this.E.declined = true;
         this.step = doneStep;
         this.gone = true;
+        this.game.hud.withdrawNotice("guide");
         return { lines: [withKeys(firstCropTexts.declined)], close: true };
       case "fishing":
         this.E.fishing = true;
@@ -276,6 +286,24 @@ export class FirstCropGuide extends FirstDayGuide implements FirstDayApi {
     return { lines: this.say("done"), topics: [], close: true };
   }
 
+  private goalOf(id: FirstCropStep): string {
+    return withKeys(firstCropGoal(this.game, id, this.E));
+  }
+
+  private cardFor(id: FirstCropStep): QuestCard | null {
+    const action = this.goalOf(id);
+    if (!action) return null;
+    const completed = countWhere(firstCropSteps, (step) => this.complete(step));
+    return { title: firstCropTitle, action, step: firstCropSteps.indexOf(id) + 1, total: doneStep, completed };
+  }
+
+  /** Nobody is sent to a market that has closed. */
+  private errandStep(): FirstCropStep | undefined {
+    const { hour } = this.game.sim.time;
+    const marketOpen = hour >= 8 && hour < 17;
+    return errands[this.stepId]?.find((id) => !this.complete(id) && (id === "sold" || marketOpen));
+  }
+
   private complete(id: FirstCropStep): boolean {
     if (id === "till" || id === "plant" || id === "water") return this.E[tileLists[id]].length >= patchSquares;
     return id !== "done" && this.E[id === "meet" ? "met" : id] === true;
@@ -305,7 +333,7 @@ export class FirstCropGuide extends FirstDayGuide implements FirstDayApi {
     const rain = this.E.rainWatered && before <= waterStep && this.step > waterStep ? firstCropTexts.rain : "";
     const lines = this.say(this.stepId);
     const headline = this.active ? "Your next step" : "Your farm feeds the neighbourhood";
-    hud.toast(farmNotice(headline, rain, ...(lines.length > 0 ? lines : [this.goal()])));
+    hud.toast(stepNotice("guide", headline, rain, ...(lines.length > 0 ? lines : [this.goal()])));
     civic.viewT = 0;
     audio.play(this.active ? "ribbon" : "coin");
   }

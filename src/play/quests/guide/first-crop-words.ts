@@ -2,7 +2,8 @@
 
 import type { GameApi } from "../../../api/game";
 import type { GuideEvidence } from "../../../api/quests";
-import { bestGrowth } from "../evidence";
+import { countWhere } from "../../../core/lists";
+import { bestGrowth, livingCrops } from "../evidence";
 import { slotNumber } from "./first-day-guide";
 
 export const firstCropTitle = "Your first crop, your first neighbours";
@@ -58,6 +59,9 @@ export const firstCropTexts = {
 
 type CropGame = Pick<GameApi, "farm" | "hotbar">;
 
+/** The moisture below which a carrot grows more slowly than it could. */
+const thirstyBelow = 0.3;
+
 /** Empty while there is nothing to do but wait. */
 export function firstCropGoal(game: CropGame, step: FirstCropStep, evidence: GuideEvidence): string {
   const tool = (item: string) => slotNumber(game, item) ?? "{I}";
@@ -79,7 +83,12 @@ export function firstCropGoal(game: CropGame, step: FirstCropStep, evidence: Gui
     }
     case "harvest": {
       const growth = bestGrowth(game.farm, "carrot");
-      if (growth >= 0) return growth >= 1 ? "Your carrots are ripe: left-click a living plant at 100% growth." : "";
+      if (growth >= 1) return "Your carrots are ripe: left-click a living plant at 100% growth.";
+      if (growth >= 0) {
+        const thirsty = countWhere(livingCrops(game.farm, "carrot"), ({ moist }) => moist < thirstyBelow);
+        if (thirsty === 0) return "";
+        return `Your carrots are thirsty and slow to grow: water them with the can (${tool("can")}), right-click. ${thirsty} to go.`;
+      }
       return `Replant carrots: hoe clear ground, select Carrot Seeds (${seeds}), right-click soil, then water. Buy replacement seeds in {F} if needed.`;
     }
     case "sold":

@@ -70,6 +70,10 @@ export class FirstDayGuide {
     return { title, action: this.goal(), step: this.step + 1, total: doneStep, completed: this.step };
   }
 
+  errand(): QuestCard | null {
+    return null;
+  }
+
   goal(): string {
     const { id, goal } = firstMorningSteps[this.step];
     if (id !== "harvest") return goal;

@@ -23,7 +23,19 @@ import { billNumber, onboardingEvidence } from "./onboarding-table";
 
 export type OnboardingGame = Pick<
   GameApi,
-  "sim" | "world" | "farm" | "player" | "hud" | "audio" | "mode" | "driving" | "firstDay" | "civic" | "questFocus"
+  | "sim"
+  | "world"
+  | "farm"
+  | "player"
+  | "hud"
+  | "audio"
+  | "mode"
+  | "driving"
+  | "firstDay"
+  | "onboarding"
+  | "civic"
+  | "questFocus"
+  | "connections"
 >;
 
 const poorAir = 80;

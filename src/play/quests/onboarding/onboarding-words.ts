@@ -159,6 +159,7 @@ export const onboardingTexts = {
     1: "Your journal ({J}), Quests now guides you through your home, hired help and town politics. Each chapter remembers what you have already done. You can track another chapter while waiting.",
     2: "While your carrots grow, make yourself at home: find your room, wash up and rest. Food in your bag is eaten automatically when you are hungry. Your first harvest and a delivery to Rosa will introduce the neighbours your farm can help. Optional hired help comes later, when your crop area and sales can support wages.",
   },
+  ownWay: "Make yourself at home: find your room, wash up and rest. Food in your bag is eaten automatically when you are hungry. Your own sales and kindnesses will introduce the neighbours. Optional hired help comes later, when your crop area and sales can support wages.",
   finished: "You have finished the home, farmhand and politics introductions.",
   more: "More stories, fishing goals and opportunities remain in your journal ({J}), Quests.",
   firstCrop: "Your first crop leads to your first customers, then the people your farm can help.",

@@ -8,6 +8,7 @@ import { jsonCopy } from "../../../core/json";
 import { countWhere } from "../../../core/lists";
 import { escapeMarkup } from "../../../core/text";
 import { isOutOfPlay } from "../evidence";
+import { trackedList } from "../quest-card";
 import { pinAt } from "../spots";
 import {
   boldTag,
@@ -15,11 +16,11 @@ import {
   chapterButton,
   chapterTag,
   descTag,
-  farmNotice,
   foldedTag,
   headingTag,
   mutedTag,
   onChapterButtons,
+  stepNotice,
   tagged,
   withKeys,
 } from "../words";
@@ -186,14 +187,15 @@ export class Onboarding implements OnboardingApi {
     this.S.announced = true;
     if (this.finished) return;
     const next = version === 2 ? this.goal() : `Next: ${this.goal()}`;
-    this.game.hud.toast(farmNotice("Your next steps in the valley", withKeys(onboardingTexts.opening[version]), next));
+    const opening = this.game.firstDay.E.declined ? onboardingTexts.ownWay : onboardingTexts.opening[version];
+    this.game.hud.toast(stepNotice("home", "Your next steps in the valley", withKeys(opening), next));
   }
 
   private report(completed: readonly OnboardingStep[]): void {
     const steps = this.chapters.flatMap(({ steps }) => steps).filter((step) => completed.includes(step));
     if (steps.length === 0) return;
     const labels = steps.map((step) => onboardingLabels[step]).join("; ");
-    this.game.hud.toast(farmNotice("A step further", `Completed: ${labels}.`, this.outlook()));
+    this.game.hud.toast(stepNotice("home", "A step further", `Completed: ${labels}.`, this.outlook()));
     this.game.audio.play("ribbon");
   }
 
@@ -215,7 +217,7 @@ export class Onboarding implements OnboardingApi {
     const { id, title, why, steps, locked } = chapter;
     const next = this.next(chapter);
     const open = Boolean(this.openStep(chapter));
-    const tracking = open && id === this.S.tracked && this.game.questFocus !== "connections";
+    const tracking = open && id === this.S.tracked && trackedList(this.game) === "onboarding";
     const button = chapterButton(trackMark, id, tracking ? "Tracking this chapter" : "Track this chapter", tracking);
     const closed = next ? mutedTag(locked) : tagged("span", "up", "✓ Chapter complete");
     const rows = steps.map((step, index) => this.stepHTML(step, index + 1, step === next));
