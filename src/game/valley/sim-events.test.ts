@@ -23,6 +23,7 @@ function listen(mode: GameMode) {
     hud: { message: tell, toast: ({ headline, body }: NoticeInput) => tell(`${headline}: ${body}`) },
     audio: { play: tell },
     connections: { note: vi.fn() },
+    hunting: { townHasBuilt: vi.fn() },
   };
   bindSim(game as unknown as GameContext);
   const emit = (name: keyof SimEvents, payload: object) => bus.emit(name, payload as never);

@@ -26,6 +26,7 @@ export function bindSim(game: GameContext): void {
   sim.on("farmclock", (event) => onFarmClock(game, event));
   sim.on("lot", (event) => {
     if (game.playing) announceOpening(game, event);
+    game.hunting.townHasBuilt();
     restampSoon();
   });
   sim.on("mine", restampSoon);

@@ -9,7 +9,7 @@ import { roundTo, span } from "../../core/math";
 import { sizeOf } from "./hit-zones";
 import type { Carcass, HuntState } from "./hunt-state";
 
-const mostCarcasses = 12;
+export const mostCarcasses = 12;
 const confiscationSeconds = 3;
 
 // biome-ignore format: table
@@ -19,6 +19,10 @@ const carcassModels: Record<Carcass["animal"], string> = {
 };
 /** By antler points. */
 const fallenRacks = span(0, 14).map((points) => `rack${points}_down`);
+
+export function isQuarryName(animal: unknown): animal is Carcass["animal"] {
+  return typeof animal === "string" && Object.hasOwn(carcassModels, animal);
+}
 
 export function leaveCarcass(hunt: HuntState, quarry: Quarry): Carcass {
   const { type: animal, x, z, yaw } = quarry;

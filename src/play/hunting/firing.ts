@@ -54,12 +54,12 @@ export function fire(hunt: HuntState): void {
 }
 
 /** Why a shot that would end after so many metres may not be fired; null when it may. */
-function refusalOf({ game }: HuntState, ray: AimRay, metres: number): string | null {
-  const { farm, player, peopleDrawn } = game;
+function refusalOf(hunt: HuntState, ray: AimRay, metres: number): string | null {
+  const { farm, player, peopleDrawn } = hunt.game;
   if (farm.count("ammo") < 1) return "Out of rounds. Buy more at the outdoors store or the farm stand (F).";
-  if (inNoShootZone(player.pos[0], player.pos[2])) return "No shooting this close to town or anyone's house.";
+  if (inNoShootZone(hunt, player.pos[0], player.pos[2])) return "No shooting this close to town or anyone's house.";
   const impact = bulletAt(ray, metres);
-  if (metres < huntRange && inNoShootZone(impact[0], impact[2])) return "Not toward town. Pick a safer line.";
+  if (metres < huntRange && inNoShootZone(hunt, impact[0], impact[2])) return "Not toward town. Pick a safer line.";
   const length = metres + backstopMetres;
   if (peopleDrawn.some(({ x, y, z }) => inLineOfFire(ray, length, [x, y + 1, z], 2.2))) {
     return "Someone is in the line of fire!";

@@ -1,5 +1,5 @@
 // All that the hunt holds: the rifle in the player's hands, the carcasses, and the people who might be watching.
-// Times are real seconds. Nothing of it is saved: papers, tallies and trophies are the town's.
+// Times are real seconds. Only the carcasses are saved: papers, tallies and trophies are the town's.
 
 import type { GroundCache, Quarry } from "../../api/creatures";
 import type { PersonLook } from "../../api/figures";
@@ -104,6 +104,9 @@ export class HuntState {
   /** The notes that are shown only once. */
   introShown = false;
   wardenNote = false;
+
+  /** The grid of `no-shoot.ts`; null until it is asked for, and after the town has built. */
+  noShootCells: ReadonlySet<number> | null = null;
 
   /** Oldest first. */
   readonly carcasses: Carcass[] = [];

@@ -5,7 +5,8 @@ import { afterEach, beforeAll, beforeEach, describe, expect, test, vi } from "vi
 import type { BigAnimal, Deer, Quarry } from "../../api/creatures";
 import type { EntitiesApi } from "../../api/entities";
 import type { Point } from "../../core/geometry";
-import { planeLength } from "../../core/geometry";
+import { planeLength, rectCentre } from "../../core/geometry";
+import { jsonCopy } from "../../core/json";
 import { makeRng } from "../../core/rng";
 import { seasons } from "../../core/time";
 import { fixedBuilding } from "../../core/valley/buildings";
@@ -23,6 +24,7 @@ import { leaveCarcass } from "./carcasses";
 import type { ZoneName } from "./hit-zones";
 import { hitZones, isQuarry } from "./hit-zones";
 import { Hunting } from "./hunting";
+import { inNoShootZone } from "./no-shoot";
 
 vi.mock("../../ui/icons/item-icon", () => ({ itemIconMarkup: () => "<img>" }));
 
@@ -151,6 +153,11 @@ describe("a hunter's career", () => {
     for (let frame = 0; frame < 95; frame++) wildlife.update(0.1);
     expect(page.lastMessage()).toMatch(/^Down: a 10-point buck, 80 kg\. That rack scores 150\. One for the wall!/);
     expect([game.sim.hunt.tags, game.sim.hunt.trophies.buck.length]).toEqual([0, 1]);
+    const saved = jsonCopy(hunt.serialize());
+    hunt.restore(undefined);
+    expect(hunt.carcasses).toEqual([]);
+    hunt.restore({ carcasses: [null, { animal: "constructor", x: 1, y: 1, z: 1, kg: 1 }, ...saved.carcasses] });
+    expect(hunt.carcasses).toHaveLength(1);
     goTo([buck.x, buck.z]);
     page.run(2);
     expect(["venison", "hide", "trophy_rack", "ammo"].map((item) => game.farm.count(item))).toEqual([7, 1, 1, 19]);
@@ -186,6 +193,17 @@ describe("a hunter's career", () => {
       expect([hunt.drawn, page.lastMessage()]).toEqual([false, "The police are holding your rifle for 2 more days."]);
     }
   });
+});
+
+test("a lot is closed to the rifle from the day on which it is being built", () => {
+  const lot = lotById.get("tm_c1");
+  const [x, z] = lot ? rectCentre(lot) : woods;
+  const closed = ["proposed", "approved", "building", "built"].map((status) => {
+    Object.assign(game.sim.lots.tm_c1, { status });
+    hunt.townHasBuilt();
+    return inNoShootZone(hunt, x, z);
+  });
+  expect(closed).toEqual([false, false, true, true]);
 });
 
 test("a trunk stops a bullet", () => {

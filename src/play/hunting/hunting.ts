@@ -3,6 +3,7 @@
 
 import type { WildCreature } from "../../api/creatures";
 import type { EntitiesApi } from "../../api/entities";
+import type { SavedSection } from "../../api/save";
 import type { PersonDrawn } from "../../api/town";
 import type { HuntingApi, RifleView, ScopeApi } from "../../api/wildlife";
 import { clamp, clamp01 } from "../../core/math";
@@ -13,6 +14,8 @@ import { drawHunters, drawPoacher, drawWarden } from "./field-people";
 import { fire } from "./firing";
 import { drawHeld } from "./held-rifle";
 import { isQuarry } from "./hit-zones";
+import type { HuntSave } from "./hunt-save";
+import { restoreHunt, serializeHunt } from "./hunt-save";
 import type { HuntingGame } from "./hunt-state";
 import { HuntState } from "./hunt-state";
 import { putDown } from "./kills";
@@ -83,6 +86,18 @@ export class Hunting extends HuntState implements HuntingApi {
 
   down(animal: WildCreature): void {
     if (!animal.dead && isQuarry(animal)) putDown(this, animal);
+  }
+
+  townHasBuilt(): void {
+    this.noShootCells = null;
+  }
+
+  serialize(): HuntSave {
+    return serializeHunt(this);
+  }
+
+  restore(section: SavedSection): void {
+    restoreHunt(this, section);
   }
 
   interrupt(): void {

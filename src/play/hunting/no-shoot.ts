@@ -1,25 +1,28 @@
-// Where nobody may shoot from or into: a coarse grid over every house and lot of the valley's plan, except the farm.
+// Where nobody may shoot from or into: a coarse grid over every house of the valley except the farm, and over each of the
+// town's lots from the day on which it is being built.
 
+import type { LotStatus } from "../../api/growth";
 import type { Point } from "../../core/geometry";
 import { inRect, rectCentre } from "../../core/geometry";
 import { span } from "../../core/math";
 import { fixedBuildings } from "../../core/valley/buildings";
 import { farmLayout } from "../../core/valley/layout";
 import { lotDefs } from "../../core/valley/lots";
+import type { HuntState } from "./hunt-state";
 
 const cellMetres = 8;
-let noShootCells: Set<number> | undefined;
+const emptyLots: ReadonlySet<LotStatus | undefined> = new Set([undefined, "empty", "proposed", "approved"]);
 
-export function inNoShootZone(x: number, z: number): boolean {
-  noShootCells ??= buildNoShootCells();
-  return noShootCells.has(cellOf(x) * 1000 + cellOf(z));
+export function inNoShootZone(hunt: HuntState, x: number, z: number): boolean {
+  hunt.noShootCells ??= buildNoShootCells(hunt);
+  return hunt.noShootCells.has(cellOf(x) * 1000 + cellOf(z));
 }
 
 function cellOf(metres: number): number {
   return Math.floor(metres / cellMetres);
 }
 
-function buildNoShootCells(): Set<number> {
+function buildNoShootCells({ game: { sim } }: HuntState): Set<number> {
   const cells = new Set<number>();
   const cover = ([x, z]: Point, reach: number) => {
     for (const column of span(cellOf(x - reach), cellOf(x + reach))) {
@@ -27,6 +30,6 @@ function buildNoShootCells(): Set<number> {
     }
   };
   for (const { door } of fixedBuildings) if (!inRect(farmLayout.bounds, ...door)) cover(door, 26);
-  for (const lot of lotDefs) cover(rectCentre(lot), 22);
+  for (const lot of lotDefs) if (!emptyLots.has(sim.lots[lot.id]?.status)) cover(rectCentre(lot), 22);
   return cells;
 }

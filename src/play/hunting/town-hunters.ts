@@ -38,7 +38,7 @@ function placeHunter(hunt: HuntState): void {
   const point = wildlife.forestSpot(50, 110);
   if (!point) return;
   const { x, z } = point;
-  if (hunt.protectedAt(x, z) || inNoShootZone(x, z)) return;
+  if (hunt.protectedAt(x, z) || inNoShootZone(hunt, x, z)) return;
   const look = figures.lookForName(`hunter ${randomWhole(0, 999_999)}`, 40);
   hunt.hunters.push({ x, y: hunt.restingY(x, z), z, yaw: anyAngle(), crouch: happens(0.5), look });
 }

@@ -1,6 +1,5 @@
 // The game warden walks the country by day, and turns up soonest where hunting is forbidden.
 
-import type { WildSenses } from "../../api/wildlife";
 import { anyAngle, happens, randomIn } from "../../core/chance";
 import { easeToward } from "../../core/math";
 import type { HuntState, Warden } from "./hunt-state";
@@ -22,7 +21,7 @@ export function patrol(hunt: HuntState, dt: number): void {
   const { warden } = hunt;
   if (!warden) return;
 
-  walkRound(hunt.game.wildlife, warden, dt);
+  walkRound(hunt, warden, dt);
   if (warden.seen || hunt.distanceTo(warden) >= 60) return;
   warden.seen = true;
   if (!hunt.wardenNote) hud.message(firstSighting, 6);
@@ -32,8 +31,8 @@ export function patrol(hunt: HuntState, dt: number): void {
 function chanceArrival(hunt: HuntState, dt: number): Warden | null {
   const { wildlife, player, figures } = hunt.game;
   const { pos } = player;
-  if (inNoShootZone(pos[0], pos[2]) || !happens(dt / (hunt.protectedAt(pos[0], pos[2]) ? 40 : 240))) return null;
-  const point = wildlife.tryPos((x, z, g) => onHerBeat(wildlife, x, z, g), 60, 110, 12);
+  if (inNoShootZone(hunt, pos[0], pos[2]) || !happens(dt / (hunt.protectedAt(pos[0], pos[2]) ? 40 : 240))) return null;
+  const point = wildlife.tryPos((x, z, g) => onHerBeat(hunt, x, z, g), 60, 110, 12);
   if (!point) return null;
   const yaw = anyAngle();
   // biome-ignore format: record
@@ -44,11 +43,12 @@ function chanceArrival(hunt: HuntState, dt: number): Warden | null {
   };
 }
 
-function onHerBeat(land: WildSenses, x: number, z: number, g: number): boolean {
-  return land.landOK(x, z, g) && !inNoShootZone(x, z) && !land.walled(x, z, g);
+function onHerBeat(hunt: HuntState, x: number, z: number, g: number): boolean {
+  const { wildlife } = hunt.game;
+  return wildlife.landOK(x, z, g) && !inNoShootZone(hunt, x, z) && !wildlife.walled(x, z, g);
 }
 
-function walkRound(land: WildSenses, warden: Warden, dt: number): void {
+function walkRound(hunt: HuntState, warden: Warden, dt: number): void {
   warden.t -= dt;
   if (warden.t <= 0) {
     warden.yaw = anyAngle();
@@ -57,17 +57,18 @@ function walkRound(land: WildSenses, warden: Warden, dt: number): void {
     warden.t = randomIn(4, 12);
     warden.stop = happens(0.35);
   }
-  const stepped = !warden.stop && stepAhead(land, warden, walkingSpeed * dt);
+  const stepped = !warden.stop && stepAhead(hunt, warden, walkingSpeed * dt);
   if (stepped) warden.phase += 6 * dt;
   else if (!warden.stop) warden.t = 0;
   warden.amt = easeToward(warden.amt, stepped ? 1 : 0, 6, dt);
-  warden.y = land.gAt(warden, warden.x, warden.z) + 1;
+  warden.y = hunt.game.wildlife.gAt(warden, warden.x, warden.z) + 1;
 }
 
-function stepAhead(land: WildSenses, warden: Warden, metres: number): boolean {
+function stepAhead(hunt: HuntState, warden: Warden, metres: number): boolean {
   const x = warden.x + warden.dx * metres;
   const z = warden.z + warden.dz * metres;
-  if (!onHerBeat(land, x, z, land.ground(x, z)) || !land.canStep(warden, x, z, 1)) return false;
+  const { wildlife } = hunt.game;
+  if (!onHerBeat(hunt, x, z, wildlife.ground(x, z)) || !wildlife.canStep(warden, x, z, 1)) return false;
   warden.x = x;
   warden.z = z;
   return true;

@@ -7,6 +7,9 @@ import { tintPalettes } from "../../engine/entities/tint-palettes";
 import { circleHere, easeYaw, flyToTarget, followCircle } from "./steering";
 import type { WildlifeState } from "./wildlife-state";
 
+/** The least height of a flock's centre above the roofs that it flies over, and how far ahead it looks for them. */
+const roofClearance = 6;
+const lookAhead = 12;
 /** A perched bird's origin above the level of its ground block. */
 const perchHeight = 1.12;
 
@@ -14,7 +17,7 @@ export function spawnFlock(wild: WildlifeState): void {
   const place = wild.tryPos((x, z, g) => !wild.isWater(x, z, g), 50, 100);
   if (!place) return;
   const { x, z } = place;
-  const y = place.g + randomIn(14, 24);
+  const y = Math.max(place.g + randomIn(14, 24), wild.roofline(x, z, 10) + roofClearance);
   // biome-ignore format: table
   const flock: BirdFlock = {
     x, y, z, yaw: 0, mode: "circle", t: randomIn(6, 16),
@@ -45,11 +48,19 @@ export function updateFlock(wild: WildlifeState, flock: BirdFlock, dt: number): 
 
   if (flock.mode !== "land" && flock.mode !== "perch") {
     const height = flock.mode === "circle" ? Math.max(wild.ground(flock.x, flock.z) + 10, flock.y) : flock.ty;
-    flock.y = easeToward(flock.y, height + 2 * Math.sin(wild.t / 2 + flock.r), 0.6, dt);
+    const clear = roofsBelow(wild, flock) + roofClearance;
+    const rate = flock.y < clear ? 2 : 0.6;
+    flock.y = easeToward(flock.y, Math.max(clear, height + 2 * Math.sin(wild.t / 2 + flock.r)), rate, dt);
   }
   const dx = flock.x - x;
   const dz = flock.z - z;
   if (dx * dx + dz * dz > 0.05 * dt * dt) flock.yaw = easeYaw(flock.yaw, Math.atan2(dx, dz), 5, dt);
+}
+
+/** Under the whole circle, or on the next stretch of a journey. */
+function roofsBelow(wild: WildlifeState, { mode, x, z, cx, cz, r, yaw }: BirdFlock): number {
+  if (mode === "circle") return Math.max(wild.roofline(cx, cz, r), wild.roofline(x, z, r / 2));
+  return wild.roofline(x + Math.sin(yaw) * lookAhead, z + Math.cos(yaw) * lookAhead, lookAhead);
 }
 
 export function circleAround(flock: BirdFlock, radius: number, seconds: number): void {
@@ -80,7 +91,7 @@ function chooseNext(wild: WildlifeState, flock: BirdFlock): void {
   const distance = landing ? randomIn(5, 20) : randomIn(30, 70);
   const x = flock.x + Math.cos(angle) * distance;
   const z = flock.z + Math.sin(angle) * distance;
-  if (landing && !(wild.passable(x, z, Infinity) && wild.threat(x, z) > 14)) {
+  if (landing && !canLand(wild, flock, x, z, distance)) {
     flock.t = 4;
     return;
   }
@@ -89,6 +100,11 @@ function chooseNext(wild: WildlifeState, flock: BirdFlock): void {
   flock.tx = x;
   flock.tz = z;
   flock.ty = wild.ground(x, z) + (landing ? perchHeight : randomIn(12, 24));
+}
+
+function canLand(wild: WildlifeState, flock: BirdFlock, x: number, z: number, distance: number): boolean {
+  if (!wild.passable(x, z, Infinity) || wild.threat(x, z) <= 14) return false;
+  return wild.roofline((x + flock.x) / 2, (z + flock.z) / 2, distance / 2) < wild.ground(x, z) + 4;
 }
 
 function travel(wild: WildlifeState, flock: BirdFlock, dt: number): void {

@@ -10,7 +10,7 @@ import { leafBlocks, naturalLogBlocks } from "../../core/blocks/sets";
 import { blockSet, blockTable } from "../../core/blocks/tables";
 import { anyAngle } from "../../core/chance";
 import { planeLength } from "../../core/geometry";
-import { clamp, finiteOr, lerp } from "../../core/math";
+import { clamp, finiteOr, lerp, twoPi } from "../../core/math";
 import { hourOfDay } from "../../core/time";
 import { worldDims } from "../../core/valley/dimensions";
 import type { MutableVec3, Vec3 } from "../../core/vec";
@@ -28,6 +28,7 @@ export type WildlifeGame = Pick<
 /** The distance of a threat that is not there. */
 const noThreat = 1e9;
 const highestLand = worldDims.GROUND + 40;
+const ringPoints = 12;
 /** Metres outside a forest that still count as its edge. */
 const forestEdge = 14;
 
@@ -99,6 +100,21 @@ export class WildLand implements WildSenses {
     if (!this.inValley(x, z)) return true;
     if (wallBlocks[this.blockAt(x, g + 1, z)] || wallBlocks[this.blockAt(x, g + 2, z)]) return true;
     return this.game.world.insideAt(Math.floor(x), g + 1, Math.floor(z)) !== 0;
+  }
+
+  /** The level of the highest wall or roof at a point, or on a ring around it; 0 where none stands. */
+  roofline(x: number, z: number, metres: number): number {
+    const { world } = this.game;
+    let highest = 0;
+    for (let i = 0; i <= ringPoints; i++) {
+      const angle = (twoPi * i) / ringPoints;
+      const reach = i === 0 ? 0 : metres;
+      const [atX, atZ] = [x + Math.cos(angle) * reach, z + Math.sin(angle) * reach];
+      if (!this.inValley(atX, atZ)) continue;
+      const top = world.surfaceY(atX, atZ);
+      if (top > highest && wallBlocks[this.blockAt(atX, top, atZ)] && top > this.ground(atX, atZ)) highest = top;
+    }
+    return highest;
   }
 
   /** Whether the ground at a point is dry, clear of walls and between two levels. */

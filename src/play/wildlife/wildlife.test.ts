@@ -161,7 +161,10 @@ describe("raids", () => {
   test("a farmer in the field is told at once, and the deer do not appear beside them", () => {
     const { wildlife, night, hud } = field();
     night();
-    expect([hud.message.mock.calls, wildlife.pending]).toEqual([[["Deer are in your carrots!", 5]], null]);
+    expect([hud.message.mock.calls, wildlife.pending]).toEqual([
+      [["Deer are in your carrots! A fence around the field keeps them out. Permit.", 8]],
+      null,
+    ]);
     expect(Math.min(...wildlife.list.map(({ x, z }) => wildlife.threat(x, z)))).toBeGreaterThan(20);
   });
 
