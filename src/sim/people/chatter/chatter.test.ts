@@ -88,7 +88,7 @@ test("somebody who dislikes the player grunts or says nothing, unless they are m
     null,
     null,
   ]);
-  state.family.married = sour.id;
+  sour.homeId = "farmhouse";
   expect(sim.greet(sour.id)?.warm).toBe(true);
 });
 

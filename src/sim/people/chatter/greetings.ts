@@ -3,6 +3,7 @@
 import type { Citizen } from "../../../api/people";
 import type { Greeting } from "../../../api/town-life";
 import { happens } from "../../../core/chance";
+import { livesWithPlayer } from "../../../core/people/at-home";
 import { hourOfDay } from "../../../core/time";
 import type { SimContext } from "../../kernel/context";
 import { isAdult, isBaby, presentCitizen } from "../citizens/citizens-state";
@@ -20,11 +21,9 @@ import { weatherGreeting } from "./weather-talk";
 export function greet(ctx: SimContext, citizenId: number): Greeting | null {
   const citizen = presentCitizen(ctx.S, citizenId);
   if (!citizen || isBaby(citizen)) return null;
-  if (citizen.farmKid && !isBirthday(citizen, ctx.time().day)) {
-    return { text: say(ownChildHellos(citizen.age)), warm: true };
-  }
+  if (citizen.farmKid) return { text: ownChildGreeting(ctx, citizen), warm: true };
   const relation = relationOf(citizen);
-  const partner = ctx.S.family.married === citizen.id || citizen.rom?.stage === "partner";
+  const partner = livesWithPlayer(citizen);
   if (relation < 0.2 && !partner) return happens(0.3) ? { text: say(helloLines.grunt), cold: true } : null;
 
   const warm = partner || relation >= 0.5;
@@ -39,6 +38,12 @@ function partnerGreeting(ctx: SimContext, feat: FeatBuzz | undefined): string {
   const { hour } = ctx.time();
   if (hour < 11) return say(morning);
   return say(hour < 17 ? day : evening);
+}
+
+function ownChildGreeting(ctx: SimContext, child: Citizen): string {
+  const { age } = child;
+  if (age >= 4 && !isAdult(child) && isBirthday(child, ctx.time().day)) return say(helloLines.child.birthday, { age });
+  return say(ownChildHellos(age));
 }
 
 function childGreeting(ctx: SimContext, child: Citizen, feat: FeatBuzz | undefined): string {

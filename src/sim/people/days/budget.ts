@@ -3,6 +3,7 @@
 import type { Citizen, DailyTally } from "../../../api/people";
 import { ownValue } from "../../../core/json";
 import { clamp, clamp01, positivePart } from "../../../core/math";
+import { livesWithPlayer } from "../../../core/people/at-home";
 import { moneyText } from "../../../core/text";
 import { buildingById } from "../../../core/valley/buildings";
 import { isOpenFirm } from "../../economy/firms/accounts";
@@ -121,7 +122,7 @@ function runHousehold(budget: Budget, tmax: number): number {
 function payRent(budget: Budget): number {
   const { ctx, citizen, tally } = budget;
   const { market, firms, econ } = ctx.S;
-  if (citizen.homeId === "farmhouse") return 0;
+  if (livesWithPlayer(citizen)) return 0;
   const level = (buildingById.has(citizen.homeId) ? 1 : 1.12) * market.rentIndex;
   const apartment = homeType(citizen.homeId) === "apartment";
   const landlordFactor = isOpenFirm(firms.landlord) ? econ.landlord.rentF : 1;
