@@ -189,6 +189,8 @@ export class Angler implements RodStatus {
 
   /** The rod, from 0 stowed to 1 raised. */
   rodT = 0;
+  /** How far it is drawn in for the ice, 0 to 1. */
+  iceT = 0;
   /** The wind-up in radians, back positive; the last frame's; and the one at the release. */
   castA = 0;
   castPrev = 0;

@@ -16,7 +16,7 @@ import { firstStockedBait, fitsRod, isStockedBait, stockOf, useUpOne } from "./j
 import { enterState, reelIn } from "./line";
 import { rodTip } from "./rod-motion";
 import { plopAt, spreadChum } from "./splashes";
-import { coverAround, hotSpotsAt, nameUnplannedWater, waterColumn } from "./water";
+import { coverAround, hotSpotsAt, nameUnplannedWater, standsOnIce, waterColumn } from "./water";
 
 /** Says what is missing, if anything is. */
 export function readyToCast(angler: Angler): boolean {
@@ -65,11 +65,6 @@ export function castLine(angler: Angler): void {
   angler.state = "flight";
   J.stats.casts++;
   angler.sfx("cast", 0.6 + 0.6 * strength);
-}
-
-function standsOnIce({ world, player }: FishingGame): boolean {
-  const under = waterColumn(world, player.pos[0], player.pos[2]);
-  return under !== null && !under.land && under.ice;
 }
 
 function holeAhead(angler: Angler): Point | null {

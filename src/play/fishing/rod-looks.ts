@@ -7,7 +7,7 @@ import type { ReelKind } from "../../models/held/reels";
 import type { GripKind } from "../../models/held/rod";
 
 export interface RodLook {
-  /** The blank's length in metres, its colour, and the thickness at its butt, from 0 (thickest) to 7. */
+  /** The blank's full length in metres, its colour, and the thickness at its butt, from 0 (thickest) to 7. */
   len: number;
   col: Rgb;
   h0: number;

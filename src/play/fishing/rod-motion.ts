@@ -6,6 +6,7 @@ import type { Angler } from "./angler";
 import { bearingFromPlayer } from "./line";
 import type { RodLook } from "./rod-looks";
 import { rodLooks } from "./rod-looks";
+import { standsOnIce } from "./water";
 
 export interface RodPose {
   look: RodLook;
@@ -26,6 +27,8 @@ const fullWindUp = 1.15;
 /** The spring is stiff: stepped by more than 0.072 s at once, it would swing ever wider. */
 const longestSpringStep = 0.017;
 const mostSegments = 16;
+/** Metres of rod with which a hole is fished: the tip stays over it, and within the walls of a shanty. */
+const iceRodLength = 0.6;
 
 const ease = (share: number) => smoothstep(0, 1, share);
 
@@ -38,6 +41,7 @@ export function animRod(angler: Angler, dt: number): void {
     angler.flickT = -1;
     return;
   }
+  angler.iceT = clamp01(angler.iceT + (standsOnIce(game) ? dt : -dt) / 0.3);
   angler.castA = windUp(angler, dt);
   swingSpring(angler, dt);
   angler.bendS = easeToward(angler.bendS, angler.bend, 9, dt);
@@ -92,7 +96,7 @@ export function rodTip(angler: Angler, wound = angler.castA): Readonly<RodPose> 
   pose.look = rodLooks[angler.rodId];
   pose.yawR = yaw - 0.14 + 0.3 * away + swingToLine(angler);
   pose.pitchR = 0.5 + clamp(player.pitch, -0.6, 0.8) * 0.6 + wound + lift(angler) - 0.35 * angler.bendS - 0.9 * away;
-  layBlank(1.1 * angler.bendS + angler.flex);
+  layBlank(1.1 * angler.bendS + angler.flex, lerp(pose.look.len, iceRodLength, ease(angler.iceT)));
   return pose;
 }
 
@@ -111,10 +115,10 @@ function lift({ liftT, twitch, hold, fish, game }: Angler): number {
 }
 
 /** From the hand outward, curving down ever more toward the tip. */
-function layBlank(curvature: number): void {
+function layBlank(curvature: number, length: number): void {
   const { look, yawR, pitchR } = pose;
   const n = Math.max(8, Math.round(look.len / 0.17));
-  const seg = look.len / n;
+  const seg = length / n;
   for (let i = 0; i < n; i++) {
     const pitch = pitchR - curvature * ((i + 0.5) / n) ** 2;
     const level = Math.cos(pitch) * seg;

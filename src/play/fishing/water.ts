@@ -11,6 +11,7 @@ import { ellipseRadius, nearestOnPolyline, planeLength } from "../../core/geomet
 import { clamp01 } from "../../core/math";
 import { worldDims } from "../../core/valley/dimensions";
 import { farmPond, inflowRiver, townLake } from "../../core/valley/layout";
+import type { Vec3 } from "../../core/vec";
 import type { World } from "../../core/world/world";
 
 export type BlockGrid = Pick<World, "W" | "D" | "H" | "get">;
@@ -35,6 +36,11 @@ export function waterColumn(world: BlockGrid, pointX: number, pointZ: number): W
   let depth = 0;
   for (let y = frozen ? top - 1 : top; y > 1 && world.get(x, y, z) === water; y--) depth++;
   return { land: false, y: top + 1, depth, ice: frozen };
+}
+
+export function standsOnIce({ world, player: { pos } }: { world: BlockGrid; player: { pos: Vec3 } }): boolean {
+  const under = waterColumn(world, pos[0], pos[2]);
+  return under !== null && !under.land && under.ice;
 }
 
 /** For water that the valley's plan does not name, such as a pool that the player has dug. */
