@@ -77,7 +77,7 @@ test("talk changes nothing in the town, and leaves no fact unfilled, whatever is
 });
 
 test("somebody who dislikes the player grunts or says nothing, unless they are married; the gone are silent", () => {
-  const { sim, state, add } = emptiedTown();
+  const { sim, add } = emptiedTown();
   const [sour, gone] = [add({ relation: 0.19 }), add({ state: "moved_away" })];
   setDraw(0.29);
   expect(sim.greet(sour.id)?.cold).toBe(true);
