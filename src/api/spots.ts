@@ -30,6 +30,8 @@ export interface LayoutCell extends Position {
   readonly in: boolean;
   /** The room's number; -1 outdoors and in a doorway. */
   readonly unit: number;
+  /** The steps that it is worth to go round it: 0 where nothing stands, and many on top of a fence. */
+  readonly detour: number;
 }
 
 /** A bed (at its head) or a seat, in the middle of its block. */

@@ -38,23 +38,24 @@ export function travel(crowd: CrowdState, person: TownPerson): boolean {
   const { id } = person;
   const due = person.state === "commuting" && person.routeEnd > person.routeStart ? person.route : null;
   let walk = crowd.walk.get(id);
-  if (walk && frame.fast && (due || walk.trip)) {
+  // They are put wherever the town has them.
+  if (walk && frame.fast) {
     dropPath(crowd, walk);
     crowd.walk.delete(id);
     walk = undefined;
   }
   if (!walk && due) walk = meetOnTheWay(crowd, person, due);
   if (!walk) return false;
-  if (walk.visit && walk.visit.until > frame.time.totalHours && !frame.fast) return false;
+  if (walk.visit && walk.visit.until > frame.time.totalHours) return false;
   walk.visit = null;
 
   if (!walk.trip) {
     const route = due ?? wayAfter(crowd, person, walk);
     if (!route) return false;
-    walk.trip = planTrip(crowd, person, route, 0);
-    walk.outing = null;
+    Object.assign(walk, { trip: planTrip(crowd, person, route, 0), outing: null, place: "" });
   }
   const { trip } = walk;
+  if (!trip) return false;
   walk.frame = frame.number;
   if (leave(crowd, person, walk, trip.by === "unseen")) return true;
 
@@ -118,8 +119,9 @@ function meetOnTheWay(crowd: CrowdState, person: TownPerson, route: Path): WalkS
 function wayAfter({ game }: CrowdState, person: TownPerson, walk: WalkState): Path | null {
   const place = person.locationId || person.homeId || "";
   if (person.villain || walk.place === place) return null;
+  const [fromX, fromZ] = walk.place ? game.sim.placeDoor(walk.place) : [walk.x, walk.z];
   const [x, z] = game.sim.placeDoor(place);
-  return planeLength(x - walk.x, z - walk.z) > doorstep ? roadRoute(walk.x, walk.z, x, z) : null;
+  return planeLength(x - fromX, z - fromZ) > doorstep ? roadRoute(fromX, fromZ, x, z) : null;
 }
 
 function shareOf({ start, end }: Trip, hours: number): number {

@@ -62,8 +62,9 @@ export class BuildingLayout implements Layout {
       Math.abs(x - doorX) + Math.abs(z - doorZ) + 2 * Math.abs(y - groundLevel) + (indoors ? 0.5 : 0);
     this.door = lowestBy(this.cells, offDoor) ?? null;
     this.fromDoor = new Flood(grid, this.indexOf(this.door));
-    this.yard = this.cells.filter(({ x, y, z, in: indoors }) => {
-      if (indoors || Math.abs(y - groundLevel) > 2 || planeLength(x - doorX, z - doorZ) > yardReach) return false;
+    this.yard = this.cells.filter(({ x, y, z, in: indoors, detour }) => {
+      if (indoors || detour > 0 || Math.abs(y - groundLevel) > 2 || planeLength(x - doorX, z - doorZ) > yardReach)
+        return false;
       return !carriagewayBlocks[world.get(x, y - 1, z)];
     });
   }

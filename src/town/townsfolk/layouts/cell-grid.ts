@@ -7,7 +7,7 @@ import { blockSolid } from "../../../core/blocks/tables";
 import { cardinalSteps, grownRect, inRect, type Point, type Rect } from "../../../core/geometry";
 import type { World } from "../../../core/world/world";
 import { yardCellSets, yardColumnKey } from "../../../worldgen/yards/yard-records";
-import { isWalkable } from "./standing";
+import { detourRound, isWalkable } from "./standing";
 
 /** A cell whose room may still be filled in. */
 export type GridCell = Omit<LayoutCell, "unit"> & { unit: number };
@@ -63,7 +63,8 @@ export class CellGrid {
           const onOwnRoof = within && !roofed && !nearGround;
           const underOwnEaves = nearGround && inRect(eaves, x, z) && world.insideAt(x, y, z) === 0;
           if (onOwnRoof || (roofed && !within && !underOwnEaves)) continue;
-          const cell = { x, y, z, in: within && roofed && !yard?.porch.has(column), unit: -1 };
+          const indoors = within && roofed && !yard?.porch.has(column);
+          const cell = { x, y, z, in: indoors, unit: -1, detour: detourRound(world, x, y, z) };
           this.numbers[this.key(x, y, z)] = this.cells.push(cell);
         }
       }

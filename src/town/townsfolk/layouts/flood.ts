@@ -1,26 +1,34 @@
-// A breadth-first search through a building's cells, which can be taken a stretch at a time.
+// A search through a building's cells, the nearest first, which can be taken a stretch at a time. What stands in a cell
+// counts as more steps, so that the way leads round it where there is one.
 
 import type { LayoutCell } from "../../../api/spots";
 import { cardinalSteps } from "../../../core/geometry";
 import type { CellGrid } from "./cell-grid";
+import { roundFence } from "./standing";
 
 const levelSteps = [0, 1, -1];
+/** More than the dearest step. */
+const turns = roundFence + 2;
 
 /** Cells go by their index in the grid; -1 is none. */
 export class Flood {
-  /** For each cell, the one from which it was reached; -1 until then. */
+  /**
+   * For each cell, the one from which it was reached; -1 until then. Every step into a cell costs the same, so the
+   * first way that is found to it is the best.
+   */
   private readonly parents: Int32Array;
-  private readonly queue: number[] = [];
+  /** The cells to go on from, by their steps from the start; the lists are used in turns. */
+  private readonly waiting: number[][] = [];
+  private steps = 0;
   private taken = 0;
+  private left = 0;
 
   constructor(
     private readonly grid: CellGrid,
     private readonly start: number,
   ) {
     this.parents = new Int32Array(grid.cells.length).fill(-1);
-    if (start < 0) return;
-    this.parents[start] = start;
-    this.queue.push(start);
+    if (start >= 0) this.reach(start, start, 0);
   }
 
   has(cell: number): boolean {
@@ -29,21 +37,39 @@ export class Flood {
 
   /** Goes on from `count` more cells, or until the goal is met. False when it has nowhere left to go. */
   spread(count: number, goal = -1): boolean {
-    const { grid, parents, queue } = this;
-    for (let left = count; left > 0 && this.taken < queue.length && !this.has(goal); left--) {
-      const from = queue[this.taken++];
+    const { grid, parents } = this;
+    for (let more = count; more > 0 && this.left > 0 && !this.has(goal); more--) {
+      const from = this.nearest();
       const { x, y, z } = grid.cells[from];
       for (let side = 0; side < cardinalSteps.length; side++) {
         const step = cardinalSteps[side];
         for (let level = 0; level < levelSteps.length; level++) {
           const next = grid.indexAt(x + step[0], y + levelSteps[level], z + step[1]);
-          if (next < 0 || parents[next] >= 0) continue;
-          parents[next] = from;
-          queue.push(next);
+          if (next >= 0 && parents[next] < 0) this.reach(next, from, 1 + grid.cells[next].detour);
         }
       }
     }
-    return this.taken < queue.length;
+    return this.left > 0;
+  }
+
+  private reach(cell: number, from: number, steps: number): void {
+    const turn = (this.steps + steps) % turns;
+    this.parents[cell] = from;
+    this.waiting[turn] ??= [];
+    this.waiting[turn].push(cell);
+    this.left++;
+  }
+
+  private nearest(): number {
+    let list = this.waiting[this.steps % turns];
+    while (!list || this.taken === list.length) {
+      if (list) list.length = 0;
+      this.taken = 0;
+      this.steps++;
+      list = this.waiting[this.steps % turns];
+    }
+    this.left--;
+    return list[this.taken++];
   }
 
   /** From the start to a cell, with both; null unless it has been reached. */

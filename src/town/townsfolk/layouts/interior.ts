@@ -63,7 +63,9 @@ export function* findStands(world: World, grid: CellGrid): Generator<void, WorkS
     const stand = cell.in && standIn(world, cell);
     if (stand) stands.push(stand);
   }
-  return stands;
+  // Nobody works standing in a chair or a plant where there is room beside it.
+  const free = stands.filter(({ go }) => go.detour === 0);
+  return free.length > 0 ? free : stands;
 }
 
 function standIn(world: World, go: LayoutCell): WorkStand | null {

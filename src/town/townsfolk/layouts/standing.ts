@@ -1,6 +1,8 @@
 // Where a person can stand, asked of the blocks themselves.
 
-import { blockLiquid, blockSet, blockSolid } from "../../../core/blocks/tables";
+import { blockIds } from "../../../core/blocks/registry";
+import { groundPlantBlocks } from "../../../core/blocks/sets";
+import { blockLiquid, blockOpaque, blockSet, blockSolid } from "../../../core/blocks/tables";
 import type { World } from "../../../core/world/world";
 
 /** Nobody stands on top of these. */
@@ -28,6 +30,18 @@ export function isWalkable(world: World, x: number, y: number, z: number): boole
   if (!blockSolid[floor] || furnitureFloorBlocks[floor]) return false;
   const feet = world.get(x, y, z);
   return !blockSolid[feet] && !blockLiquid[feet] && !blockSolid[world.get(x, y + 1, z)];
+}
+
+/** The steps round a chair or a potted plant, which can be walked through, and round a fence, which can be climbed. */
+const roundFurniture = 5;
+export const roundFence = 24;
+
+/** The steps that it is worth to go round a walkable position. */
+export function detourRound(world: World, x: number, y: number, z: number): number {
+  const floor = world.get(x, y - 1, z);
+  if (!blockOpaque[floor] && floor !== blockIds.stairs) return roundFence;
+  const feet = world.get(x, y, z);
+  return feet === blockIds.air || groundPlantBlocks[feet] ? 0 : roundFurniture;
 }
 
 /** The lowest standing level near a column's top: under its roof or its tree, not on it. */

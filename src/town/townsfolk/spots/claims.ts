@@ -69,8 +69,9 @@ function beside(
     const x = fromX + cos * side - sin * back;
     const z = fromZ - sin * side - cos * back;
     if (isTaken(claims, x, y, z) || !isStandable(game.world, x, Math.round(y), z)) continue;
-    const go = spot.lay ? spot.lay.cellAt(x, y, z) : spot.go;
-    if (spot.lay && !go) continue;
+    const cell = spot.lay?.cellAt(x, y, z);
+    if (spot.lay && cell?.detour !== 0) continue;
+    const go = spot.lay ? cell : spot.go;
     return { ...spot, key: `${spot.key}~${side},${back}`, pose: "stand", at: { x, y, z, yaw }, go, seat: undefined };
   }
   return null;

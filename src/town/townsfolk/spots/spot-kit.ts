@@ -25,10 +25,15 @@ export function standingIn(key: string, lay: Layout, go: Position, yaw: number):
   return { key, pose: "stand", lay, go, at: inCell(go, yaw) };
 }
 
-/** Slowly about those of the cells that can be reached from the door. */
+/** Slowly about those of the cells that can be reached from the door, and in which nothing stands. */
 export function roaming(key: string, lay: Layout, cells: readonly LayoutCell[]): PersonSpot {
-  return { key, pose: "stand", lay, wander: lay.floorOf(cells), slow: true };
+  return { key, pose: "stand", lay, wander: lay.floorOf(freeOf(cells)), slow: true };
 }
+
+const freeOf = derived((cells: readonly LayoutCell[]): readonly LayoutCell[] => {
+  const free = cells.filter(({ detour }) => detour === 0);
+  return free.length > 0 ? free : cells;
+});
 
 /** About the building, or about the yard of one without an inside. */
 export function milling(key: string, lay: Layout): PersonSpot {

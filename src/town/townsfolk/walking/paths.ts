@@ -23,6 +23,11 @@ const longestStraightWay = 8;
 const stepsToHall = 5;
 
 export function queuePath({ pathWait }: CrowdState, walk: WalkState, request: PathRequest): void {
+  // Whoever sat or lay gets up first: no search can start in a solid block.
+  if (!request.door && !request.layout.cellAt(walk.x, walk.y, walk.z)) {
+    const beside = stepOff(walk, request.layout);
+    if (beside) standIn(walk, beside);
+  }
   walk.path = null;
   walk.pathPending = true;
   walk.pathFailed = false;
@@ -60,7 +65,7 @@ export function isBusy(walk: WalkState): boolean {
 function search(world: World, walk: WalkState, { layout, target, door, indoors, pace = 0 }: PathRequest): void {
   const wandering = pace > 0;
   const underfoot = door ? undefined : layout.cellAt(walk.x, walk.y, walk.z);
-  const start = door ?? underfoot ?? stepOff(walk, layout);
+  const start = door ?? underfoot;
   let path = layout.path(start, target, wandering ? wanderLimit : undefined);
   Object.assign(walk, { fromCar: false, lift: null });
   if (!path && !wandering && start && target && Math.abs(target.y - start.y) > 2)
