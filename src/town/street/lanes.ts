@@ -6,6 +6,7 @@ import type { Path, Point } from "../../core/geometry";
 import { nearestOnPolyline } from "../../core/geometry";
 import { clamp, clamp01, lerp, span } from "../../core/math";
 import { inTownZone, openRoadSpeed, townRoadSpeed } from "../../core/valley/roads";
+import { nearestRoadPoint } from "../../core/valley/routing";
 import type { Intersection } from "./junctions";
 import type { LinePoint } from "./lines";
 import {
@@ -25,8 +26,6 @@ import {
 
 /** Metres between two speed limits. */
 export const limitSpacing = 3;
-/** A lane leaves its route's first point, and rejoins its last, over this many metres. */
-const taperLength = 8;
 const cornerSteps = 5;
 
 export interface LaneSignalStop {
@@ -53,7 +52,7 @@ type SignalFinder = { signalAt(point: Point): Intersection | undefined };
 
 export function buildLane(net: SignalFinder, route: Path, off: number): StreetLane {
   const points = atLeastASegment(dropClosePoints(route));
-  const rounded = roundCorners(offsetPolyline(points, off, taperLength));
+  const rounded = roundCorners(besideRoute(points, off));
   const thinned = dropClosePoints(rounded, 0.05);
   if (thinned.length === 1) thinned.push(rounded[rounded.length - 1]);
   const line = measureLine(thinned);
@@ -64,6 +63,17 @@ export function buildLane(net: SignalFinder, route: Path, off: number): StreetLa
   for (let i = 1; i < F.length; i++) F[i] = F[i - 1] + limitSpacing / Math.max(0.5, (vm[i] + vm[i - 1]) / 2);
   const { pts, cum, len } = line;
   return { pts, cum, len, off, vm, F, seconds: F[F.length - 1], sigs: signalStops(net, line, points, off) };
+}
+
+/** On its own side of the road to the last metre: only a drive is driven along its middle. */
+function besideRoute(points: readonly Point[], off: number): Point[] {
+  const beside = offsetPolyline(points, off);
+  for (const end of [0, points.length - 1]) if (!isOnRoad(points[end])) beside[end] = points[end];
+  return beside;
+}
+
+function isOnRoad([x, z]: Point): boolean {
+  return nearestRoadPoint(x, z).d2 < 1;
 }
 
 export function vmAt({ vm }: StreetLane, s: number): number {

@@ -15,23 +15,26 @@ import { arrivalMargin, standingSpeed, standstillGap, type Traffic, type Vehicle
 const followDecel = 4.5;
 /** Street seconds of driving that are kept clear beyond the standstill gap. */
 const headway = 0.4;
+/** Metres within which a driver at a signal looks for the end of the queue beyond it. */
+const exitReach = 44;
+/** Slower than this, in metres a street second, a vehicle counts as part of a queue. */
+const crawling = 1;
 
 export interface AheadReport {
   /** Metres from the front to the nearest thing to stop for, and to the nearest body that is really in the lane. */
   gap: number;
   hard: number;
+  /** Metres to the nearest thing that stands still. */
+  still: number;
   /** The nearest thing is the player. */
   you: boolean;
-  /** The standing vehicle that blocks the way. */
+  /** The standing vehicle that blocks the way, or that has the right of way. */
   stand: DrawnVehicle | null;
   /** The highest speed from which all of it can be stopped for. */
   cap: number;
-  /** Metres to the nearest vehicle that goes the same way, and its speed along the lane. */
-  leaderGap: number;
-  leaderSpeed: number;
 }
 
-const report: AheadReport = { gap: 0, hard: 0, you: false, stand: null, cap: 0, leaderGap: 0, leaderSpeed: 0 };
+const report: AheadReport = { gap: 0, hard: 0, still: 0, you: false, stand: null, cap: 0 };
 const point: LinePoint = [0, 0, 0];
 const here = { x: 0, z: 0 };
 const way: Point = [0, 0];
@@ -39,10 +42,9 @@ const wayThere: Point = [0, 0];
 
 /** Looks `range` metres along the lane. The answer is reused. */
 export function ahead(traffic: Traffic, vehicle: VehicleState, range: number): Readonly<AheadReport> {
-  report.gap = report.hard = report.cap = report.leaderGap = Infinity;
+  report.gap = report.hard = report.still = report.cap = Infinity;
   report.you = false;
   report.stand = null;
-  report.leaderSpeed = 0;
   lanePointAt(vehicle.M, vehicle.s, point);
   here.x = point[0];
   here.z = point[1];
@@ -58,7 +60,7 @@ export function ahead(traffic: Traffic, vehicle: VehicleState, range: number): R
     if (!isWithin(here, other, range + 20) || other.id === vehicle.o.id) continue;
     if (!watchBody(vehicle, other, range)) watchCrossing(vehicle, other, range);
   }
-  for (const stop of vehicle.M.sigs) watchSignal(vehicle, stop, range, traffic.T);
+  for (const stop of vehicle.M.sigs) watchSignal(traffic, vehicle, stop, range);
   return report;
 }
 
@@ -66,6 +68,7 @@ export function ahead(traffic: Traffic, vehicle: VehicleState, range: number): R
 function brakeFor({ v }: VehicleState, gap: number, speed: number, stand: DrawnVehicle | null, you = false): void {
   const room = positivePart(gap - standstillGap - headway * v);
   report.cap = Math.min(report.cap, Math.sqrt(speed * speed + 2 * followDecel * room));
+  if (speed < crawling) report.still = Math.min(report.still, gap);
   if (gap >= report.gap) return;
   report.gap = gap;
   report.stand = stand;
@@ -90,12 +93,8 @@ function watchBody(vehicle: VehicleState, other: DrawnVehicle, range: number): b
   const gap = hit - s - vehicle.half;
   headingAt(M, hit, hit + 1, wayThere);
   const alike = wayThere[0] * other.fx + wayThere[1] * other.fz;
-  brakeFor(vehicle, gap, positivePart(other.v * alike), other.v < standingSpeed && gap < 3 ? other : null);
+  brakeFor(vehicle, gap, positivePart(other.v * alike), other.v < standingSpeed ? other : null);
   report.hard = Math.min(report.hard, gap);
-  if (alike >= 0.5 && gap < report.leaderGap) {
-    report.leaderGap = gap;
-    report.leaderSpeed = other.v * alike;
-  }
   return true;
 }
 
@@ -104,22 +103,39 @@ function watchCrossing(vehicle: VehicleState, other: DrawnVehicle, range: number
   if (!rival || other.s >= rival.M.len - arrivalMargin) return;
   const meeting = conflict(vehicle, other, rival.M, range);
   if (!meeting || goesFirst(vehicle, other, rival, meeting)) return;
-  brakeFor(vehicle, meeting.d + standstillGap - 0.5, 0, meeting.d < 1.5 && other.v < standingSpeed ? other : null);
+  brakeFor(vehicle, meeting.d + standstillGap - 0.5, 0, other.v < standingSpeed ? other : null);
 }
 
-function watchSignal(vehicle: VehicleState, stop: LaneSignalStop, range: number, totalHours: number): void {
+function watchSignal(traffic: Traffic, vehicle: VehicleState, stop: LaneSignalStop, range: number): void {
   const { v } = vehicle;
   const toLine = stop.sStop - vehicle.s - vehicle.half;
   if (toLine < -0.3 || toLine > range || vehicle.go === stop) return;
-  const shown = light(stop.S, stop.axis, totalHours);
-  if (shown === "g" && mayEnter(vehicle, stop, toLine)) return;
-  if (shown === "y" && v > 1 && toLine < (v * v) / (2 * followDecel) + 0.5) vehicle.go = stop;
-  else brakeFor(vehicle, toLine + standstillGap - 0.4, 0, null);
+  const shown = light(stop.S, stop.axis, traffic.T);
+  const queue = shown === "r" || report.gap <= toLine + standstillGap ? null : queueBeyond(traffic, vehicle, stop);
+  if (shown === "g" && !queue) return;
+  if (shown === "y" && !queue && v > 1 && toLine < (v * v) / (2 * followDecel) + 0.5) vehicle.go = stop;
+  else brakeFor(vehicle, toLine + standstillGap - 0.4, 0, queue);
 }
 
-/** Even on green, nobody drives into a junction that a queue would keep them from leaving. */
-function mayEnter({ M, half }: VehicleState, { sStop, sOut }: LaneSignalStop, toLine: number): boolean {
-  const queuedBeforeIt = report.gap <= toLine + standstillGap;
-  const roomBeyond = report.leaderGap - toLine > sOut - sStop + 2 * half + 1;
-  return queuedBeforeIt || report.leaderSpeed > 1 || roomBeyond || M.len <= sOut + 1;
+/** The last of a queue that would keep the vehicle from leaving the junction. Nobody drives in behind it. */
+function queueBeyond({ prev }: Traffic, vehicle: VehicleState, { sStop, sOut }: LaneSignalStop): DrawnVehicle | null {
+  const { M, half, wide } = vehicle;
+  if (M.len <= sOut + 1) return null;
+  let last: DrawnVehicle | null = null;
+  let room = Infinity;
+  let stillMoving = 0;
+  for (let i = 0; i < prev.length; i++) {
+    const other = prev.entries[i];
+    if (other.id === vehicle.o.id || !isWithin(here, other, exitReach)) continue;
+    const at = lanePassesBody(M, sStop + 0.5, exitReach, other, wide + 0.5);
+    if (at === Infinity) continue;
+    // Whoever moves now will stand in the queue too.
+    if (other.v >= crawling) {
+      stillMoving += 2 * other.half + standstillGap;
+    } else if (at < room) {
+      room = at;
+      last = other;
+    }
+  }
+  return room - stillMoving < sOut + 2 * half + 1 ? last : null;
 }

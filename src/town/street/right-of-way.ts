@@ -75,6 +75,11 @@ export function goesFirst(
   if (other.free < point.otherS - 0.2) return true;
   if (vehicle.free < vehicle.s + vehicle.half + d - 0.2) return false;
 
+  // So does whoever would have to stop on it, which is how a queue keeps the drives beside it clear.
+  const passes = vehicle.room > vehicle.s + 3 * vehicle.half + d + 2 * other.wide;
+  const otherPasses = rival.room > point.otherS + 2 * (other.half + vehicle.wide);
+  if (passes !== otherPasses) return passes;
+
   const there = d < 0.3;
   if (there !== otherD < 0.3) return there;
   const otherAtEdge = atEdge(rival.M, other.s);

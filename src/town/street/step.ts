@@ -21,6 +21,8 @@ const laneStart = 0.3;
 /** Street seconds. */
 const deadlockPatience = 4;
 const courtesyTime = 20;
+/** Rings and queues of more vehicles are left to the signals. */
+const longestQueue = 24;
 const hornPatience = 3.5;
 const hornRest = 6;
 
@@ -30,9 +32,10 @@ export function stepVehicle(traffic: Traffic, vehicle: VehicleState, scheduled: 
   if (dt <= 0) return;
   const { M, s, half } = vehicle;
   const range = lookAheadRange(vehicle.v, half);
-  const { gap, hard, cap, stand, you } = ahead(traffic, vehicle, range);
+  const { gap, hard, still, cap, stand, you } = ahead(traffic, vehicle, range);
   const wanted = Math.min(cap, wantedSpeed(vehicle, pace + (scheduled - s) * catchUpRate, range));
   vehicle.free = Math.min(M.len, s + positivePart(gap - standstillGap)) + half;
+  vehicle.room = s + positivePart(still - standstillGap) + half;
   vehicle.v = clamp(wanted, vehicle.v - trafficBrake * dt, vehicle.v + trafficAccel * dt);
 
   let next = s + vehicle.v * dt;
@@ -80,30 +83,52 @@ function waitOn(traffic: Traffic, vehicle: VehicleState, blocker: DrawnVehicle |
   vehicle.stuck = blocker && standing ? vehicle.stuck + dt : 0;
   if (other && standing) {
     other.holding = frame;
-    if (vehicle.stuck > deadlockPatience && other.stand === vehicle) giveWay(traffic, vehicle, other);
+    if (vehicle.stuck > deadlockPatience) {
+      breakRing(traffic, vehicle, other);
+      vehicle.stuck = 0;
+    }
   }
 
   // A ghost that has hardly set out and is in somebody's way goes back in.
   vehicle.idle = standing ? vehicle.idle + dt : 0;
   const inTheWay = vehicle.o.ghost && vehicle.s < 3 && vehicle.idle > 3 && frame - vehicle.holding <= 2;
-  if (inTheWay && canBackUp(traffic, vehicle)) vehicle.back = vehicle.s;
+  if (inTheWay && canBackUp(traffic, vehicle)) backUp(traffic, vehicle, vehicle.s);
 
-  vehicle.stand = other;
+  vehicle.stand = standing ? other : null;
   vehicle.afterT = positivePart(vehicle.afterT - dt);
   if (vehicle.afterT === 0) vehicle.after = null;
 }
 
-/** Of two that wait on each other the younger backs up, unless only the older can. */
-function giveWay(traffic: Traffic, vehicle: VehicleState, other: VehicleState): void {
-  if (vehicle.back > 0 || !canBackUp(traffic, vehicle)) return;
-  if (vehicle.n < other.n && canBackUp(traffic, other)) return;
-  vehicle.back = Math.min(vehicle.s - 0.5, 2 * vehicle.half + 1);
-  vehicle.after = other;
+/** Of those that wait on each other in a ring, the youngest that can backs up for whoever waits on it. */
+function breakRing(traffic: Traffic, vehicle: VehicleState, next: VehicleState): void {
+  if (vehicle.back > 0) return;
+  let last = next;
+  for (let length = 1; last.stand !== vehicle; length++) {
+    if (!last.stand || length === longestQueue) return;
+    last = last.stand;
+  }
+  if (!canBackUp(traffic, vehicle)) return;
+  for (let member = next; member !== vehicle; member = member.stand ?? vehicle) {
+    if (member.n > vehicle.n && canBackUp(traffic, member)) return;
+  }
+  backUp(traffic, vehicle, 2 * vehicle.half + 1);
+  vehicle.after = last;
   vehicle.afterT = courtesyTime;
 }
 
-function canBackUp(traffic: Traffic, vehicle: VehicleState): boolean {
-  return vehicle.s > laneStart && !blocked(traffic, vehicle, vehicle.s - 1.2);
+/** Whether there is room behind a vehicle, or behind the queue that stands there. */
+function canBackUp(traffic: Traffic, vehicle: VehicleState, queue = longestQueue): boolean {
+  if (vehicle.s <= laneStart || queue === 0) return false;
+  const behind = blocked(traffic, vehicle, vehicle.s - 1.2);
+  if (!behind) return true;
+  return behind.state !== null && behind.v < standingSpeed && canBackUp(traffic, behind.state, queue - 1);
+}
+
+/** Sends it back, and with it the queue behind. */
+function backUp(traffic: Traffic, vehicle: VehicleState, metres: number, queue = longestQueue): void {
+  vehicle.back = Math.min(vehicle.s - (vehicle.o.ghost ? 0 : 0.5), metres);
+  const behind = blocked(traffic, vehicle, vehicle.s - 1.2)?.state;
+  if (behind && queue > 0) backUp(traffic, behind, metres, queue - 1);
 }
 
 /** Answers where it stands afterwards. */
@@ -113,7 +138,7 @@ function reverse(traffic: Traffic, vehicle: VehicleState): number {
   const other = blocked(traffic, vehicle, next);
   vehicle.v = 0;
   if (other && !vehicleBoxesOverlap(boxAt(vehicle, s), other)) {
-    vehicle.back = 0;
+    vehicle.back -= reverseSpeed * traffic.dt;
     return s;
   }
   vehicle.stuck = 0;

@@ -10,6 +10,7 @@ import type { NaturalSurface } from "../../core/world/overlay-types";
 import { World } from "../../core/world/world";
 import { vehicleBoxesOverlap } from "./boxes";
 import { streetHeight } from "./ground";
+import { moved2, perp2 } from "./lines";
 import { light, walkLight } from "./signal-clock";
 import { createTestStreet } from "./test-street";
 
@@ -123,6 +124,28 @@ describe("a car", () => {
     run(8, ...cars);
     expect(cars[1].at.x - met[1]).toBeGreaterThan(2);
     expect(cars[0].at.x).toBeGreaterThanOrEqual(met[0]);
+  });
+
+  it("arrives in the end, however many turn left across the queues at a crossing", () => {
+    const arms: Point[] = [
+      [1, 0],
+      [0, 1],
+      [-1, 0],
+      [0, -1],
+    ];
+    const cars = span(0, 19).map((i) => {
+      const [x, z] = arms[i % 4];
+      const out = arms[(i + (i % 3) + 1) % 4];
+      const drive = (metres: number): Point => [out[0] * metres, out[1] * metres];
+      const door = moved2(drive(26), perp2(out), -4);
+      return car(`c${i}`, near([x * 60, z * 60], [x * 40, z * 40], [0, 0], drive(26), door), 8 + i / 2);
+    });
+    run(100, ...cars);
+    const arrived = cars.filter(({ id }) => {
+      const vehicle = test.street.veh.get(id);
+      return vehicle && vehicle.s > vehicle.M.len - 1;
+    });
+    expect(arrived).toHaveLength(20);
   });
 
   it("does not appear on somebody who stands at its door", () => {

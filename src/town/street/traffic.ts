@@ -46,9 +46,11 @@ export class VehicleState {
   held = false;
   /** How far along the lane its front may go. */
   free = Infinity;
+  /** How far it could go if whatever moves ahead of it were gone. */
+  room = Infinity;
   /** The signal that it could no longer stop for on yellow. */
   go: LaneSignalStop | null = null;
-  /** The standing vehicle that it waits on, and the street seconds that it has waited on any. */
+  /** The standing vehicle that it waits on, at any distance, and the street seconds since it last looked for a ring. */
   stand: VehicleState | null = null;
   stuck = 0;
   /** Metres still to reverse. */
