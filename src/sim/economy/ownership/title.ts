@@ -3,6 +3,7 @@
 import type { Firm } from "../../../api/firms";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
+import { regularOwnerAt } from "../../people/regulars/lookups";
 import { ledgerLot } from "../../politics/news/news-state";
 import { bookExpense } from "../firms/accounts";
 import { defaultDials } from "./dials";
@@ -23,6 +24,8 @@ export function takeOverFirm(
   const { day } = ctx.time();
   const staying = how === "owner" && ownerRegard(firm) >= 0.5 ? firm.ceo : null;
   const manager = staying || ownerHashName(state, `${firm.id}:${day}`);
+  const formerOwner = regularOwnerAt(state, firm.id);
+  if (formerOwner && !staying) formerOwner.role = "former owner";
   firm.prevOwner = firm.ceo;
   firm.boughtDay = day;
   firm.boughtFor = price;

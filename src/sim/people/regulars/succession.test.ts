@@ -35,6 +35,7 @@ it("leaves the regular at the till of a business that the player buys only if sh
       cid,
       cid,
     ]);
+    expect(rosa.role).toBe(stays ? "owner" : "former owner");
   }
 });
 
