@@ -103,7 +103,6 @@ function startAfresh(firm: Firm): void {
  * closing and reopening it would make money.
  */
 function restock(firm: Firm, price: number): void {
-  firm.closedByYou = false;
   firm.cash += Math.min(price, positivePart(openingCash(firm) - firm.cash));
 }
 
@@ -113,6 +112,7 @@ function openingCash(firm: Firm): number {
 
 function openDoors(ctx: SimContext, firm: Firm): void {
   firm.closed = false;
+  firm.closedByYou = false;
   firm.status = "struggling";
   firm.noReopen = firm.lot !== undefined;
   firm.lossStreak = 0;

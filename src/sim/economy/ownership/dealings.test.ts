@@ -85,6 +85,22 @@ describe("buying and selling businesses", () => {
     expect(earnings).toEqual([88, 10066, 7500, 0]);
   });
 
+  test("the paper reports what the player closes as the player's own doing, also when its loan is written off", () => {
+    const { ctx, sim, own, openOnLot } = ownerTown();
+    const cafe = Object.assign(openOnLot("lf_1", "cafe"), ailing);
+    sim.ownerOp("buyDebt", { id: cafe.id });
+    own(cafe);
+    sim.ownerOp("close", { id: cafe.id });
+    runOwnerDay(ctx);
+    const headlines = sim.news.map(({ headline }) => headline).filter((headline) => headline.includes("Old cafe"));
+    expect(headlines.sort()).toEqual([
+      "Dazediraz Savings sells Old cafe's loan",
+      "Old cafe opens on Lakefront Row",
+      "The farmer closes Old cafe",
+      "The farmer writes off Old cafe's loan",
+    ]);
+  });
+
   test("a sale repays the bank and ends what the dials did; a closure ends the offer; a failure is the bank's loss", () => {
     const { ctx, sim, state, own, openOnLot, diner, bank, staffOf } = ownerTown();
     const plant = own(openOnLot("ng_1", "cement"), { special: "full" });

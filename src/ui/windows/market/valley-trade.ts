@@ -177,7 +177,7 @@ export class ValleyTradeBoard {
     { id, item, direction, remaining, deadlineAt }: ContractView,
   ): string {
     if (direction !== "sell" || remaining <= 0 || view.now >= deadlineAt) return "";
-    const ready = Math.min(usualShipment, remaining, Math.floor(this.game.farm.bag[item] ?? 0));
+    const ready = Math.min(usualShipment, remaining, this.game.farm.count(item));
     const key = `lots:${view.orders.findIndex((order) => order.id === id)}:${remaining}`;
     const ship = () => {
       const request = { requestId: view.nextRequestId, qty: Number(this.typed(`[data-key="${key}"]`)) };

@@ -135,9 +135,9 @@ function fishButton(
   return controls.button(key, escapeHtml(`${name} (${weight})`), give, { primary });
 }
 
-/** Whole units only: what is wanted, or as much of it as the pack holds. */
+/** What is wanted, or as much of it as the pack holds. */
 function portionOf({ farm }: TalkGame, item: string, wanted: number): number {
-  return Math.min(wanted, Math.floor(farm.bag[item] ?? 0));
+  return Math.min(wanted, farm.count(item));
 }
 
 /** What the pack holds, in its own order but for the items that come `first`. */
