@@ -2,12 +2,9 @@
 
 import { meanOf } from "../../src/core/math";
 import { daysPerYear, hoursPerDay } from "../../src/core/time";
-import { World } from "../../src/core/world/world";
-import type { GameContext } from "../../src/game/state";
-import { wakeTown } from "../../src/game/valley/wake-town";
+import { wakeValleyTown } from "../../src/game/valley/test-valley-town";
 import type { Sim } from "../../src/sim/assembly/make-api";
 import { isResident } from "../../src/sim/people/citizens/citizens-state";
-import { generateWorld } from "../../src/worldgen/generate";
 
 const seeds = [1, 2, 3];
 const years = 10;
@@ -21,18 +18,11 @@ const columns = [
 export function measure(): string[] {
   return seeds.flatMap((seed) => [
     `${`seed ${seed}`.padEnd(8)}${columns.map(([heading]) => heading.padStart(9)).join("")}`,
-    ...townYears(wakeValley(seed), years).map((figures, year) => {
+    ...townYears(wakeValleyTown(seed), years).map((figures, year) => {
       const cells = figures.map((figure, column) => figure.toFixed(columns[column][1]).padStart(9));
       return `${`year ${year + 1}`.padEnd(8)}${cells.join("")}`;
     }),
   ]);
-}
-
-/** A new town, woken as the game wakes it. */
-export function wakeValley(seed: number): Sim {
-  const game = { world: new World(), seed } as GameContext;
-  wakeTown(game, generateWorld(game.world, seed), null);
-  return game.sim as Sim;
 }
 
 function townYears(sim: Sim, count: number): number[][] {

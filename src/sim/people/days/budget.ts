@@ -11,7 +11,6 @@ import { adultsOf, homeType } from "../../economy/homes/housing";
 import { openShopLots, openVenueLots } from "../../economy/lots/lot-lookups";
 import { buyStaples } from "../../economy/staples/larders";
 import { stapleSpendPennies } from "../../economy/staples/shelf";
-import { leavesHungry } from "../../economy/staples/staples";
 import { markMissedMeal, missedMealAt, unfedStaples } from "../../economy/trade-effects/missed-meals";
 import type { SimContext } from "../../kernel/context";
 import { householdsByHome, isAdult, isWorkingAge, newTally, retirementAge } from "../citizens/citizens-state";
@@ -57,7 +56,7 @@ export function settleBudget(ctx: SimContext, books: HouseholdBooks, citizen: Ci
   let spent = 0;
   if (citizen.commuter) spent = spendAsCommuter(budget);
   else if (isAdult(citizen)) spent = runHousehold(budget, tmax);
-  else citizen.foodInsecure = ateShortYesterday(budget) ? citizen.foodInsecure + 1 : 0;
+  else citizen.foodInsecure = missedMealAt(ctx, citizen.homeId) ? citizen.foodInsecure + 1 : 0;
   citizen.lastIncome = budget.income;
   citizen.lastSpend = spent;
 }
@@ -208,21 +207,13 @@ function buyCar({ ctx, citizen, tally }: Budget): void {
   addLog(ctx, citizen, "bought a car");
 }
 
-function noteHunger(budget: Budget, shortOfMoney: boolean): void {
-  const { ctx, citizen } = budget;
+/** What counts is the larder: whoever was merely out at supper has eaten there. */
+function noteHunger({ ctx, citizen }: Budget, shortOfMoney: boolean): void {
   if (!shortOfMoney) {
-    citizen.foodInsecure = missedMealAt(ctx, citizen.homeId) || ateShortYesterday(budget) ? 1 : 0;
+    citizen.foodInsecure = missedMealAt(ctx, citizen.homeId) ? 1 : 0;
   } else if (++citizen.foodInsecure === 2) {
     addLog(ctx, citizen, `is skipping meals: savings down to ${moneyText(positivePart(citizen.savings))}`, 2);
   }
-}
-
-function ateShortYesterday({ ctx, citizen }: Budget): boolean {
-  const yesterday = ctx.time().day - 1;
-  const meals = citizen.life?.meals ?? [];
-  return meals.some(
-    ({ day, source, fraction }) => day === yesterday && source !== "legacy" && leavesHungry(1 - fraction),
-  );
 }
 
 function adultsAtHome({ adultsByHome, citizen }: Budget): number {

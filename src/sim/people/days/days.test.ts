@@ -4,6 +4,7 @@ import { pairHash } from "../../../core/hash";
 import { roundTo, span } from "../../../core/math";
 import { sendToGathering, stepHome } from "../citizens/agenda";
 import { isAtHome } from "../citizens/citizens-state";
+import { lifeOf, recordMeal } from "../citizens/life-record";
 import { payReceipt, settledWagesByEmployer, settlePay } from "../citizens/pay";
 import { placeCitizen } from "../citizens/places";
 import { onDeath } from "../demography/estates";
@@ -205,6 +206,18 @@ describe("the households' midnight", () => {
     const citizen = add({ savings: 0, homemaker: true });
     for (let day = 0; day < 3; day++) citizensDaily(ctx);
     expect([citizen.foodInsecure, logOf(citizen)]).toEqual([3, ["is skipping meals: savings down to $0.00"]]);
+  });
+
+  test("a home without staples goes hungry, its children too, but nobody does for a supper out", () => {
+    const { ctx, state, add } = midnight();
+    const [adult, child, diner] = [add({ homeId: house }), add({ homeId: house, age: 9 }), add({ homeId: flats })];
+    for (const citizen of state.citizens) {
+      const life = lifeOf(citizen, ctx.time().totalHours);
+      recordMeal(Object.assign(life, { day: 9 }), "supper", 9 * 24 - 1, { source: "missed", fraction: 0 });
+    }
+    Object.assign(state.tradeEffects, { householdDay: 10, missedHomes: { [house]: 1 } });
+    citizensDaily(ctx);
+    expect([adult, child, diner].map(({ foodInsecure }) => foodInsecure)).toEqual([1, 1, 0]);
   });
 
   test("smoke harms the old and the asthmatic most, and turns them greener", () => {
