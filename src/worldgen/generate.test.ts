@@ -41,13 +41,13 @@ beforeAll(() => {
 it("has at each of its reports the blocks that it always has", () => {
   expect(Object.fromEntries(fingerprints)).toMatchInlineSnapshot(`
     {
-      "Building Dazediraz": 626547535,
-      "Building the farm": 1395889456,
-      "Building the harbor": 2252449502,
-      "Growing forests": 3247384094,
+      "Building Dazediraz": 287549040,
+      "Building the farm": 558448899,
+      "Building the harbor": 3999354589,
+      "Growing forests": 4074801540,
       "Laying roads": 1143214930,
-      "Raising industry": 533037826,
-      "Settling": 852490247,
+      "Raising industry": 3756337567,
+      "Settling": 3309268923,
       "Shaping the valley": 0,
     }
   `);

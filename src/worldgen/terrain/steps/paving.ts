@@ -37,6 +37,7 @@ export function layRoads(land: Land): void {
     }
   }
   for (const [x, z] of rails) removeInnerRail(land, x, z);
+  railPavementEnds(land, cells);
 }
 
 /** The smooth ground paints asphalt wherever a road is near, so for it the farm lane must not count as one. */
@@ -86,6 +87,18 @@ function paveColumn({ world, fields }: Land, x: number, z: number, cells: Uint8A
 /** A pier stands only where the water reaches up to the deck. */
 function sinkPier(world: Land["world"], x: number, deck: number, z: number): void {
   for (let y = deck - 1; y >= deck - 11 && world.get(x, y, z) === water; y--) world.gset(x, y, z, stone_brick);
+}
+
+/** The main road's sidewalks end at the edge of town: beside its bridge, and high over the river's bank. */
+function railPavementEnds({ world, fields }: Land, cells: Uint8Array): void {
+  for (const z of [mainRoadZ - 4, mainRoadZ + 4]) {
+    for (let x = townCoreRect.x0; x < townCoreRect.x1; x++) {
+      const level = fields.roadBase[columnIndex(x, z)];
+      const isPaved = cells[columnIndex(x, z)] === townCell;
+      const endsHere = [-1, 1].some((dx) => !cells[columnIndex(x + dx, z)] && world.get(x + dx, level - 3, z) === air);
+      if (isPaved && endsHere) world.gset(x, level + 1, z, fence);
+    }
+  }
 }
 
 /** A lowland bridge keeps only its outermost line of rails. */
