@@ -278,6 +278,15 @@ describe("the stories", () => {
     quests.onStrongbox();
     expect([quests.trailPick(lake, { x, z }), game.farm.count("silver_dollar")]).toEqual([null, 40]);
     expect(quests.journalHTML()).toContain("letter is for Mabel Quist");
+
+    const mabel = citizen("mabel");
+    game.sim.talkTopic(mabel.id, "q:yes");
+    mabel.deceased = true;
+    onTestFinished(() => {
+      mabel.deceased = false;
+    });
+    game.sim.talkTopic(mabel.id, "q:about");
+    expect(quests.journalHTML()).toMatch(/ended with Mabel Quist.*can no longer be given to her/s);
   });
 
   test("a Queen landed before Eli asks for her counts at once", () => {
