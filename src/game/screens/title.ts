@@ -112,6 +112,8 @@ const packNotice = {
 const welcomeNotice = {
   category: "farm",
   headline: "Welcome to your farm",
+  // Mabel's first task takes its place.
+  subject: "guide",
   body: "Mabel Quist, Dazediraz’s retired teacher and gardener, is waiting by your front door. Walk up and right-click to say hello. She can walk you through your first chores.\n\nTake your time with these pages. Press Tab to read, turn pages, or close one. Your current quest stays in the top-left corner.",
   severity: 1,
 };

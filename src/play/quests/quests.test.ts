@@ -3,6 +3,7 @@
 
 import { beforeAll, beforeEach, describe, expect, onTestFinished, test, vi } from "vitest";
 import type { CountedVote } from "../../api/civic";
+import type { FarmTile } from "../../api/farm";
 import type { CoolerFish } from "../../api/fishing-journal";
 import type { QuestCard } from "../../api/hud";
 import type { Citizen } from "../../api/people";
@@ -110,6 +111,28 @@ describe("the first crop", () => {
     say("rosa", "Two carrots");
     card();
     expect([game.firstDay.active, game.farm.count("carrot"), game.sim.civic.invitationReady]).toEqual([false, 0, true]);
+  });
+
+  test("the card always has a task while the carrots grow, and the journal tracks one chapter", () => {
+    const { farm, connections, onboarding, sim } = game;
+    const tile = { ...squares[0], moist: 1, growth: 0.5, health: 1 } as FarmTile;
+    farm.tiles.set(-1, tile);
+    onTestFinished(() => void farm.tiles.delete(-1));
+    sim.skipTo(12);
+    game.nutrition.food = 60;
+    say(mabelAtTheDoor, "Show me how to start");
+    growPatch();
+    const tracked = () => (game.onboarding.journalHTML() + connections.journalHTML()).split("· Tracking").length - 1;
+    expect([card()?.title, tracked()]).toEqual(["Make yourself at home", 1]);
+    for (const step of ["wash", "rest"]) onboarding.note(step);
+    expect([card()?.title, tracked()]).toEqual(["Food from your own kitchen", 1]);
+    farm.add("bread", 1);
+    connections.note("cook", { item: "bread", qty: 1 });
+    expect(card()?.action).toMatch(/fridge or a chest/);
+    connections.note("store", { item: "bread", qty: 1, kind: "fridge", direction: "in", owned: true });
+    expect(card()).toMatchObject({ step: 8, mark: { name: "Your first crop" } });
+    tile.moist = 0.2;
+    expect(card()?.action).toMatch(/thirsty.* 1 to go/);
   });
 
   test("nobody waits for the dead", () => {

@@ -38,10 +38,17 @@ export function bindChapterButtons(progress: ChapterProgress, tab: HTMLElement, 
   });
 }
 
+/** Whoever declined the guide has no delivery to make. */
+function unlockTextOf(progress: ChapterProgress, { id, unlockText }: ConnectionChapter): string {
+  if (id !== "order") return unlockText;
+  if (progress.lacksRosa()) return "Rosa no longer runs the market.";
+  return progress.game.firstDay.E.declined ? "After your first sale." : unlockText;
+}
+
 function chapterHTML(progress: ChapterProgress, chapter: ConnectionChapter): string {
   const { S, game } = progress;
   const { id, title, optional, steps } = chapter;
-  const unlockText = id === "order" && progress.lacksRosa() ? "Rosa no longer runs the market." : chapter.unlockText;
+  const unlockText = unlockTextOf(progress, chapter);
   const next = progress.next(chapter);
   const open = next !== undefined && progress.available(id);
   const postponed = S.postponed[id];

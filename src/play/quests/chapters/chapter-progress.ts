@@ -89,29 +89,41 @@ export class ChapterProgress {
     return steps.find((step) => !done[step]);
   }
 
+  /** What can be done in a chapter now: the next step, or a later one while that only waits. */
+  doable(chapter: ConnectionChapter): ConnectionStep | undefined {
+    const next = this.next(chapter);
+    if (!next || !this.waits(next)) return next;
+    return chapter.steps.find((step) => !this.S.done[step] && !this.waits(step));
+  }
+
   hasLivingCow(): boolean {
     return this.game.farm.cows.some(({ health }) => health > 0);
   }
 
-  /** False while the next step only waits: for an appetite, a cow's milk, a guest or the fair. */
+  /** Whether its next step can be done now. */
   actionable(chapter: ConnectionChapter): boolean {
+    const next = this.next(chapter);
+    return next !== undefined && !this.waits(next);
+  }
+
+  /** For an appetite, a cow's milk, a guest or the fair. */
+  private waits(step: ConnectionStep): boolean {
     const { sim, farm, nutrition } = this.game;
     const awaitsAppetite = (dishes: readonly string[]) =>
       nutrition.food > hungry && dishes.some((dish) => farm.count(dish) > 0);
-    const next = this.next(chapter);
-    switch (next) {
+    switch (step) {
       case "meal":
-        return !awaitsAppetite(this.S.cooked);
+        return awaitsAppetite(this.S.cooked);
       case "winterMeal":
-        return !awaitsAppetite(warmingMeals);
+        return awaitsAppetite(warmingMeals);
       case "milk":
-        return farm.cows.length === 0 || farm.cows.some((cow) => !isCalf(cow) && cow.milkReady && cow.health > 0);
+        return farm.cows.length > 0 && !farm.cows.some((cow) => !isCalf(cow) && cow.milkReady && cow.health > 0);
       case "serve":
-        return !sim.supper || guestNow(sim) !== null;
+        return sim.supper !== null && guestNow(sim) === null;
       case "fair":
-        return sim.fair.today || sim.fair.judged;
+        return !sim.fair.today && !sim.fair.judged;
       default:
-        return next !== undefined;
+        return false;
     }
   }
 

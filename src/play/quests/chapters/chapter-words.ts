@@ -51,7 +51,7 @@ const troubleWords: Readonly<Record<Trouble, string>> = {
 const actions: Readonly<Record<ConnectionStep, StepText>> = {
   cook: "Right-click your farmhouse stove → Baking → Bread (two flour). Pantry ingredients count; Pack ({I}) shows supplies.",
   meal: "Carry homemade food in your bag; it auto-eats at Food 25% (other foods may go first). Optional tasting: Pack ({I}), select the meal and choose Eat.",
-  store: "Right-click your own fridge, pantry or chest; deposit one spare edible food. Cook another portion if needed; keep food in your bag.",
+  store: "Right-click your own fridge or a chest; deposit one spare edible food, such as bread or a carrot. Keep food in your bag, too.",
   orderRequest: ({ S }) =>
     `Ask Rosa inside Harvest Market, 08:00–18:00, for ${S.done.orderRequest ? "a fresh" : "a small regular"} order. Read her offer before accepting; asking leaves the choice open.`,
   orderAccept: withTerms(({ required, deadline }) => `${required}, due day ${deadline}.`,
@@ -84,7 +84,7 @@ const actions: Readonly<Record<ConnectionStep, StepText>> = {
 const descriptions: Readonly<Record<ConnectionStep, StepText>> = {
   cook: "Right-click your farmhouse stove → Baking → Bread. Two flour make one loaf. A new farm starts with four flour in the pantry and two milk in the fridge. Quick cooking counts; burnt food and bait do not. Out of flour? Grow wheat, and make flour from two wheat at the workbench in Pack ({I}).",
   meal: "Keep a food that you cooked in your bag. You eat automatically at Food 25%, though other spare foods may go first. To taste it now, open Pack ({I}), select the meal and choose “Eat one”. A stored portion must be taken back into your bag. Cooking more bread works too. Keep promised portions for deliveries and guests.",
-  store: "Right-click your own fridge, pantry or chest, and move one spare edible food into it. Cook another portion if you used the last. Stored food is kept for cooking and guests; automatic meals come from your bag. Keep one portion there.",
+  store: "Right-click your own fridge or a chest, and move one spare edible food into it, such as bread or a carrot. The pantry takes only dry goods: wheat, flour, corn, beans and potatoes. Cook another portion if you used the last. Stored food is kept for cooking and guests; automatic meals come from your bag. Keep one portion there.",
   orderRequest: ({ S }) =>
     `Talk to Rosa inside Harvest Market, 08:00–18:00, and ask for a small regular order. ${S.done.orderRequest ? "Her previous offer has ended, but you can ask for a fresh one. " : ""}Read the offer before you decide: asking does not accept it.`,
   orderAccept: withTerms(({ title, deadline }) => `${title}, due day ${deadline}.`,

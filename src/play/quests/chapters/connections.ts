@@ -81,13 +81,13 @@ export class Connections implements ConnectionsApi {
     const { progress } = this;
     const chapter = progress.chapter();
     const { id, title, steps } = chapter;
-    const next = progress.basicReady && progress.available(id) && !progress.S.postponed[id] && progress.next(chapter);
-    if (!next || !progress.actionable(chapter)) return null;
-    const action = shortAction(progress, next);
+    const step = progress.basicReady && progress.available(id) && !progress.S.postponed[id] && progress.doable(chapter);
+    if (!step) return null;
+    const action = shortAction(progress, step);
     return {
       title,
       action,
-      step: steps.indexOf(next) + 1,
+      step: steps.indexOf(step) + 1,
       total: steps.length,
       completed: progress.stepsDone(chapter),
     };
@@ -95,7 +95,7 @@ export class Connections implements ConnectionsApi {
 
   pin(): MapPin | null {
     const chapter = this.progress.chapter();
-    const next = this.progress.next(chapter);
+    const next = this.progress.doable(chapter);
     const note = this.tracker()?.action;
     if (!next || !note) return null;
     if (next === "fishCook") return { x: farmPond.cx, z: farmPond.cz, name: chapter.title, note };

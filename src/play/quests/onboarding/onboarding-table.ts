@@ -65,7 +65,7 @@ const grow: OnboardingChapter = {
   title: "Grow a farm you can manage",
   why: "Add one more small patch and make watering easier before taking on daily wages.",
   steps: ["expand", "irrigation"],
-  locked: "After your first delivery to Rosa.",
+  locked: "After you have helped a neighbour, such as with a delivery to Rosa.",
 };
 const help: OnboardingChapter = {
   id: "help",
