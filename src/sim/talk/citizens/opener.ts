@@ -36,14 +36,13 @@ const poacherTopics: readonly TalkTopic[] = [
 /** `inHome` says that the player stands inside the citizen's house. */
 export function openTalk(ctx: SimContext, citizen: Citizen, inHome: boolean): TalkRecord<number> {
   const { id, name, age, homeId, mood, needs } = citizen;
-  const role = citizen.homemaker ? "stay-at-home parent" : citizen.role;
   const relation = relationOf(citizen);
   const seenBefore = citizen.rom?.seen ?? 0;
   const head = {
     id,
     name,
     age,
-    role,
+    role: callingOf(citizen),
     employer: employerName(ctx, citizen),
     homeId,
     mood,
@@ -73,6 +72,11 @@ export function openTalk(ctx: SimContext, citizen: Citizen, inHome: boolean): Ta
     lines: lines.flatMap((line) => line || []).slice(0, mostLines),
     topics: citizenTopics(ctx, citizen),
   };
+}
+
+function callingOf(citizen: Citizen): string {
+  if (isBaby(citizen)) return "baby";
+  return citizen.homemaker ? "stay-at-home parent" : citizen.role;
 }
 
 function occasionTalk(ctx: SimContext, citizen: Citizen): TopicReply | null {
