@@ -80,7 +80,7 @@ function wildView(ctx: SimContext): WildView {
 function papersView(wild: WildState, { day, year }: Readonly<SimTime>): WildPapersView {
   const { player: papers } = wild;
   return {
-    goatApp: papers.goatApp === year,
+    goatApp: papers.goatApp >= year,
     goatDrawn: papers.goatDrawn === year,
     goatTag: papers.goatTag === year,
     goatTaken: papers.goatTaken === year,

@@ -5,6 +5,7 @@ import type { Firm } from "../../../api/firms";
 import type { HuntPurchase, WildPurchase } from "../../../api/wild";
 import { finiteOr, roundTo } from "../../../core/math";
 import { counted, moneyText } from "../../../core/text";
+import { daysPerYear } from "../../../core/time";
 import { bookExpense, bookRevenue } from "../../economy/firms/accounts";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
@@ -66,7 +67,8 @@ export function buyWildGood(ctx: SimContext, what: unknown): WildPurchase {
   const seller = store?.name ?? wardenName;
   switch (what) {
     case "goat_app":
-      papers.goatApp = year;
+      // The names are drawn tomorrow, and on the year's last day that is next year's draw.
+      papers.goatApp = day % daysPerYear === 0 ? year + 1 : year;
       papers.goatAppDay = day;
       return {
         ok: true,
@@ -100,7 +102,7 @@ function wildRefusal(ctx: SimContext, what: WildGood): string | null {
   const { player: papers, protect } = ctx.S.wild;
   const time = ctx.time();
   if (!licenceValid(ctx.S.hunt, time)) return licenceFirst;
-  if (what === "goat_app") return papers.goatApp === time.year ? "You're already in this year's goat draw." : null;
+  if (what === "goat_app") return papers.goatApp >= time.year ? "You're already in this year's goat draw." : null;
   if (what === "trap") return papers.trap === time.year ? "You already have this year's trapping licence." : null;
   if (protect.marsh) return "The marsh is park land now. No gator hunting.";
   return papers.gatorTags >= mostTags ? "You can carry two gator tags at a time." : null;

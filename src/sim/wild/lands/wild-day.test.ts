@@ -94,16 +94,18 @@ test("the data hall adds its servers once, and warms the creek", () => {
   expect(state.news.filter(({ headline }) => headline.startsWith("Trout struggle"))).toHaveLength(1);
 });
 
-test("the goat draw is made on the next day, and once a year", () => {
-  const { ctx, sim, state, setClock } = testWilds(5);
+test.each([5, 28])("the goat draw of day %i is made on the next day, and once", (entered) => {
+  const { ctx, sim, state, setClock } = testWilds(entered);
   const draws: number[] = [];
   sim.on("wild", ({ kind }) => kind === "draw" && draws.push(ctx.time().day));
-  Object.assign(state.wild.player, { goatApp: 1, goatAppDay: 5 });
-  for (const day of [5, 6, 7]) {
+  state.player.money = 500;
+  sim.huntOp("buy", { what: "licence" });
+  expect([1, 2].map(() => sim.wildOp("buy", { what: "goat_app" }).ok)).toEqual([true, false]);
+  for (const day of [entered, entered + 1, entered + 2]) {
     setClock(day);
     runWildDay(ctx);
   }
-  expect(draws).toEqual([6]);
+  expect(draws).toEqual([entered + 1]);
   ctx.views.renew();
   expect(sim.wild.player).toMatchObject({ goatApp: true, goatDrawn: true });
 });
