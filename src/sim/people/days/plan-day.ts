@@ -49,7 +49,7 @@ function planCitizenDay(ctx: SimContext, citizen: Citizen, today = dayAhead(ctx)
       spliceSocial(ctx, social, citizen, agenda);
       if (!social.wed.has(citizen.id)) spliceTownEvents(ctx, citizen, agenda, start);
     }
-    if (!social.wed.has(citizen.id)) keepShopHours(ctx.S, citizen, agenda, start);
+    if (!social.wed.has(citizen.id)) keepShopHours(ctx, citizen, agenda, start);
   }
   addWeddingToAgenda(ctx, citizen, agenda, start);
   agenda.sort(byTime);

@@ -10,9 +10,8 @@ import { makeCitizen } from "../citizens/make-citizen";
 import { assignRegulars } from "./assign";
 import { addRegularOutings, spliceOuting } from "./outings";
 
-it.each([7, 23])("Rosa is in her shop from eight to six on every day of a week (seed %d)", (seed) => {
+it.each([7, 23])("Rosa is in her shop from eight to six from the first day on (seed %d)", (seed) => {
   const { sim } = testTown(null, seed);
-  sim.skipTo(20);
   const rosa = sim.citizens.find(({ regular }) => regular === "rosa");
   const away: string[] = [];
   for (; sim.time.day < 9; sim.step(0.25)) {

@@ -2,17 +2,18 @@
 // six, so she is, on every day of the week: a shift like everybody's would end at half past three.
 
 import type { AgendaEntry, Citizen } from "../../../api/people";
-import type { SimState } from "../../kernel/state";
+import type { SimContext } from "../../kernel/context";
 import { tickHours } from "../../kernel/state";
 import { byTime, dropSteps, stepHome } from "../citizens/agenda";
-import { tripBetween } from "../days/trips";
+import { arriveAt, tripBetween } from "../days/trips";
 
 const opening = 8;
 const closing = 18;
 const breakfastToWork = 1.25;
 
 /** Clears the shop's hours in a day's plan, once all else has been put in. */
-export function keepShopHours(state: SimState, citizen: Citizen, agenda: AgendaEntry[], midnight: number): void {
+export function keepShopHours(ctx: SimContext, citizen: Citizen, agenda: AgendaEntry[], midnight: number): void {
+  const { S: state } = ctx;
   const { regular, workId, homeId } = citizen;
   if (regular !== "rosa" || workId !== "supermarket" || state.firms.supermarket.closed || !homeId) return;
   const startOf = (activity: string) => agenda.find((step) => step.activity === activity)?.t;
@@ -20,7 +21,10 @@ export function keepShopHours(state: SimState, citizen: Citizen, agenda: AgendaE
   const supper = startOf("supper") ?? Number.POSITIVE_INFINITY;
   const leaves = opening - tripBetween(state, homeId, workId) - tickHours;
   dropSteps(agenda, ({ t }) => t < Math.min(midnight + closing, supper));
-  agenda.push({ t: midnight + leaves, dest: workId, state: "work" });
+  // A town is founded in the morning, when she may be on her way already.
+  if (ctx.time().totalHours > midnight + leaves && citizen.state === "home")
+    arriveAt(state, citizen, { id: workId, state: "work", activity: null, with: null });
+  else agenda.push({ t: midnight + leaves, dest: workId, state: "work" });
   if (supper > midnight + closing) agenda.push(stepHome(citizen, midnight + closing));
   agenda.sort(byTime);
   // Who lives far out has breakfast before the drive.

@@ -4,6 +4,7 @@ import { ownValue } from "../../../core/json";
 import { regularDefs } from "../../../core/people/regulars";
 import type { SimContext } from "../../kernel/context";
 import { postNews } from "../../politics/news/post-news";
+import { freeName } from "../citizens/free-name";
 import { firmChiefName } from "../names";
 import { regularOwnerAt } from "./lookups";
 import { editorName } from "./voices";
@@ -16,7 +17,7 @@ export function replaceLostChiefs(ctx: SimContext): void {
     // Where nobody could play the regular, the founder was never more than a name.
     if (!firm || firm.closed || firm.ceo !== name || regulars.made[key] === undefined) continue;
     if (regularOwnerAt(ctx.S, firm.id)) continue;
-    const successor = firmChiefName(firm.id + firm.name);
+    const successor = freeName(ctx.S, firmChiefName(firm.id + firm.name));
     firm.ceo = successor;
     if (firm.mgr) {
       firm.mgr = successor;
