@@ -55,12 +55,15 @@ function boatTip({ boat }: GameContext): string {
   return `<b>${knots} knots</b> · fuel ${boat.fuel.toFixed(1)} L · sea ${sea}<br>${keys}`;
 }
 
+/** The keys are told while it stands: on the way they would cover the road. */
 function truckTip({ truck, sim }: GameContext): string {
   const speed = Math.abs(truck.speed);
+  const gauges = `<b>${Math.round(speed * 3.6)} km/h</b> · fuel ${truck.fuel.toFixed(1)} L`;
+  if (speed >= 0.5) return gauges;
   const bed = `${Math.round(truck.cargoUsed())}/${truckBedCapacity}`;
   const keys = "<kbd>E</kbd> get out · <kbd>Space</kbd> brake · <kbd>C</kbd> camera · <kbd>LMB</kbd> horn";
-  const rest = speed < 0.5 ? ` · <kbd>Z</kbd> ${isNight(sim.time.hour) ? "sleep" : "nap"} in the cab` : "";
-  return `<b>${Math.round(speed * 3.6)} km/h</b> · fuel ${truck.fuel.toFixed(1)} L · bed ${bed}<br>${keys}${rest}`;
+  const rest = `<kbd>Z</kbd> ${isNight(sim.time.hour) ? "sleep" : "nap"} in the cab`;
+  return `${gauges} · bed ${bed}<br>${keys} · ${rest}`;
 }
 
 function updateCompass(game: GameContext, dt: number): void {
