@@ -144,6 +144,9 @@ describe("a cast", () => {
     Math.random = () => 0.999;
     for (let frame = 0; frame < 60; frame++) fishing.update(1 / 30);
     expect([fishing.state, fishing.spot?.ice]).toEqual(["retrieve", true]);
+    // The back wall of a shanty is no farther off.
+    const [x, , z] = rodTip(fishing).tip;
+    expect(distanceFromPlayer(fishing, { x, z })).toBeLessThan(1.2);
   });
 
   it("of chum comes straight back, and fish gather at the slick", () => {
