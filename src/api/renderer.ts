@@ -20,7 +20,7 @@ export interface CompiledProgram {
 }
 
 export type ProgramName =
-  "terrain" | "water" | "shadow" | "sky" | "far" | "entity" | "entityShadow" | "particle" | "line";
+  "terrain" | "building" | "water" | "shadow" | "sky" | "far" | "entity" | "entityShadow" | "particle" | "line";
 
 export type PassName = "shadow" | "opaque" | "transparent";
 

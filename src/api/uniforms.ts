@@ -3,7 +3,7 @@
 // biome-ignore format: list
 export type UniformName =
   | "uAmbGround" | "uAmbSky" | "uAtlas" | "uBloom" | "uCamPos" | "uCamPos2" | "uCamRight" | "uCamUp" | "uCarpet"
-  | "uChunk" | "uCloudCover" | "uCloudMap" | "uCloudShadows" | "uColor" | "uDrift" | "uExposure" | "uFarmTiles"
+  | "uChunk" | "uCloudCover" | "uCloudMap" | "uCloudShadows" | "uColor" | "uDrift" | "uExposure" | "uFaces" | "uFarmTiles"
   | "uFlash" | "uFogDensity" | "uForest" | "uFxDetail" | "uGlow" | "uGrade" | "uGrassDry" | "uGrassTint" | "uGround"
   | "uGroundTiles" | "uGustOff" | "uHaze" | "uHazeColor" | "uHighlight" | "uInStyle" | "uInvRotProj" | "uLeafSeason"
   | "uLeafTint" | "uLight" | "uLightColor" | "uLightDir" | "uLightK" | "uLightMask" | "uLightO" | "uLightS"

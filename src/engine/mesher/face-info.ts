@@ -4,8 +4,8 @@ import { blockIds } from "../../core/blocks/registry";
 import { blockOpaque } from "../../core/blocks/tables";
 import { type ChunkWindow, stepY, stepZ } from "./chunk-window";
 import { faceTable } from "./face-table";
+import { firstFrameInfo } from "./packed-vertex";
 
-const windowFrame = 32;
 const officeFrame = 16;
 const rug = 16;
 
@@ -34,7 +34,7 @@ function sameBlockBits({ blocks, cell }: ChunkWindow, first: number, second: num
 /** Where the window goes on: above, below, and to either side. */
 export function windowFrameInfo(chunk: ChunkWindow, face: number): number {
   const kind = chunk.blocks[chunk.cell] === officeGlass ? officeFrame : 0;
-  return windowFrame + kind + sameBlockBits(chunk, stepY, stepAlong(face));
+  return firstFrameInfo + kind + sameBlockBits(chunk, stepY, stepAlong(face));
 }
 
 /** Where the rug goes on: +x, -x, +z, -z. */

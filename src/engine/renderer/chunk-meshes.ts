@@ -2,6 +2,7 @@
 // Those without grass share one index buffer; the others get their own when they are first drawn, as most never are.
 import type { ChunkView, Gl } from "../../api/renderer";
 import type { ChunkMeshData } from "../mesher/chunk-mesh-data";
+import { showsBuildings } from "../mesher/packed-vertex";
 import { buildQuadIndices, findMirroredQuads, type MirroredQuads } from "../mesher/quad-indices";
 
 export interface ChunkMesh {
@@ -14,6 +15,8 @@ export interface ChunkMesh {
   /** The number of indices to draw. */
   count: number;
   indexType: GLenum;
+  /** It has faces of rooms or window frames, which the terrain draws in a pass of their own. */
+  hasBuildings: boolean;
 }
 
 export interface TerrainChunk extends ChunkView {
@@ -98,6 +101,7 @@ export class ChunkMeshes {
     }
     gl.bindVertexArray(null);
     mesh.unindexed = mirrors;
+    mesh.hasBuildings = showsBuildings(bytes);
     mesh.indexType = gl.UNSIGNED_INT;
     mesh.count = quads * quadPattern.length;
     return mesh;
@@ -125,7 +129,7 @@ export class ChunkMeshes {
       gl.enableVertexAttribArray(location);
       gl.vertexAttribIPointer(location, 4, gl.UNSIGNED_BYTE, vertexBytes, location * 4);
     }
-    return { vao, vbo, ibo: null, unindexed: null, count: 0, indexType: gl.UNSIGNED_INT };
+    return { vao, vbo, ibo: null, unindexed: null, count: 0, indexType: gl.UNSIGNED_INT, hasBuildings: false };
   }
 
   private deleteChunkMesh(mesh: ChunkMesh | null): void {

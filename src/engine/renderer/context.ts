@@ -42,6 +42,7 @@ export function startPrograms(gl: Gl): PendingPrograms {
     startProgram(gl, programSources[name].vertex, programSources[name].fragment, name);
   const pending = {
     terrain: start("terrain"),
+    building: start("building"),
     water: start("water"),
     shadow: start("shadow"),
     sky: start("sky"),
@@ -59,6 +60,7 @@ export function startPrograms(gl: Gl): PendingPrograms {
     finish() {
       programs ??= {
         terrain: pending.terrain.finish(),
+        building: pending.building.finish(),
         water: pending.water.finish(),
         shadow: pending.shadow.finish(),
         sky: pending.sky.finish(),

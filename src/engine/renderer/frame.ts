@@ -9,7 +9,7 @@ import type { ChunkMesh, TerrainChunk } from "./chunk-meshes";
 import { chunkInFrustum, selectOpaqueChunks, selectWaterChunks, unlimitedViewDist } from "./chunk-selection";
 import type { FrameState } from "./frame-state";
 import { GlowPass } from "./glow";
-import { bindTerrainUniforms, bindWaterUniforms } from "./uniforms";
+import { bindTerrainUniforms, bindWaterUniforms, drawnFaces } from "./uniforms";
 
 const defaultGlowLevels = 5;
 
@@ -121,15 +121,19 @@ function beginScene({ gl, canvas, mainDepthMax }: FrameState, target: WebGLFrame
   gl.frontFace(gl.CCW);
 }
 
+/** A chunk with buildings is drawn twice: each of the two programs leaves out the other's faces. */
 function drawTerrain(renderer: FrameState, env: FrameEnv, shadowOn: boolean): void {
-  const { drawList, terrain } = renderer;
-  const program = renderer.progs.terrain;
-  renderer.gl.useProgram(program.program);
-  bindTerrainUniforms(renderer, program, env, shadowOn);
+  const { gl, drawList, terrain, progs } = renderer;
   selectOpaqueChunks(renderer, terrain.list, drawList);
-  for (let place = 0; place < drawList.count; place++) {
-    const chunk = terrain.list[drawList.positionAt(place)];
-    drawChunk(renderer, program, chunk, chunk.o);
+  for (const faces of [drawnFaces.openLand, drawnFaces.buildings]) {
+    const program = faces === drawnFaces.openLand ? progs.terrain : progs.building;
+    gl.useProgram(program.program);
+    bindTerrainUniforms(renderer, program, env, shadowOn);
+    gl.uniform1i(program.u.uFaces, faces);
+    for (let place = 0; place < drawList.count; place++) {
+      const chunk = terrain.list[drawList.positionAt(place)];
+      if (faces === drawnFaces.openLand || chunk.o?.hasBuildings) drawChunk(renderer, program, chunk, chunk.o);
+    }
   }
   renderer.textures.releaseNaturalAtlasSampler();
 }

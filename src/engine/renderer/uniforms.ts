@@ -79,6 +79,9 @@ export function bindWaterUniforms(
   renderer.lakeRipples?.(gl, program);
 }
 
+/** The faces of a chunk that each of the terrain's two programs draws. */
+export const drawnFaces = { openLand: 1, buildings: 2 } as const;
+
 /** What terrain and water have in common. */
 function bindChunkUniforms(renderer: FrameState, program: CompiledProgram, env: FrameEnv, shadowOn: boolean): void {
   const { gl, textures } = renderer;

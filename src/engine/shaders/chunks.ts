@@ -43,11 +43,13 @@ import postHeadGlsl from "./post/post-head.glsl";
 import nightSkyGlsl from "./sky/night-sky.glsl";
 import starsGlsl from "./sky/stars.glsl";
 import blockTilesGlsl from "./terrain/block-tiles.glsl";
+import buildingAlbedoGlsl from "./terrain/building-albedo.glsl";
 import naturalGroundGlsl from "./terrain/natural-ground.glsl";
 import terrainAlbedoGlsl from "./terrain/terrain-albedo.glsl";
 import terrainFragmentGlsl from "./terrain/terrain-fragment.glsl";
 import terrainLightGlsl from "./terrain/terrain-light.glsl";
 import terrainSnowGlsl from "./terrain/terrain-snow.glsl";
+import terrainStageGlsl from "./terrain/terrain-stage.glsl";
 import carpetBladeGlsl from "./underfoot/carpet-blade.glsl";
 import carpetVaryingsGlsl from "./underfoot/carpet-varyings.glsl";
 import printVaryingsGlsl from "./underfoot/print-varyings.glsl";
@@ -103,11 +105,13 @@ export const shaderChunks: ReadonlyMap<string, string> = new Map([
 
   // The steps of the terrain shader
   ["block-tiles", blockTilesGlsl],
+  ["building-albedo", buildingAlbedoGlsl],
   ["natural-ground", naturalGroundGlsl],
   ["terrain-albedo", terrainAlbedoGlsl],
   ["terrain-fragment", terrainFragmentGlsl],
   ["terrain-light", terrainLightGlsl],
   ["terrain-snow", terrainSnowGlsl],
+  ["terrain-stage", terrainStageGlsl],
 
   // Rooms and windows
   ["interior-ceilings", interiorCeilingsGlsl],

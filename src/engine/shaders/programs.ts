@@ -22,6 +22,7 @@ import postVert from "./post/post.vert.glsl";
 import upFrag from "./post/up.frag.glsl";
 import skyFrag from "./sky/sky.frag.glsl";
 import skyVert from "./sky/sky.vert.glsl";
+import buildingFrag from "./terrain/building.frag.glsl";
 import farFrag from "./terrain/far.frag.glsl";
 import farVert from "./terrain/far.vert.glsl";
 import terrainFrag from "./terrain/terrain.frag.glsl";
@@ -38,6 +39,7 @@ export interface ProgramSource {
 
 export const programSources = {
   terrain: program(chunkVert, terrainFrag),
+  building: program(chunkVert, buildingFrag),
   water: program(chunkVert, waterFrag),
   shadow: program(shadowVert, shadowFrag),
   sky: program(skyVert, skyFrag),

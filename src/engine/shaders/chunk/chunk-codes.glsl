@@ -26,6 +26,10 @@ bool isSideFace(uint face) {
   return face != FACE_TOP && face != FACE_BOTTOM && face != FACE_PLANT;
 }
 
+bool isWindowFrame(uint info, uint face) {
+  return info >= INFO_WINDOW && info < INFO_GROUND && isSideFace(face);
+}
+
 // Faces 0 to 5 look along +x, -x, +y, -y, +z, -z. Plants count as looking up.
 vec3 faceNormal(uint face) {
   if (face == FACE_PLANT) return vec3(0.0, 1.0, 0.0);

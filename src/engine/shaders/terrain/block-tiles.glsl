@@ -57,3 +57,9 @@ vec4 blockTexel(inout TerrainFragment fragment) {
   vec3 at = vec3(dihedral(vUV - 0.5, variant) + 0.5, tile);
   return textureGrad(uAtlas, at, dihedral(fragment.uvDx, variant), dihedral(fragment.uvDy, variant));
 }
+
+// Alpha comes from the two finest mip levels alone, so that cut-outs keep their shape at a distance.
+float cutOutAlpha(TerrainFragment fragment) {
+  float level = saturate(log2(tileFootprint(fragment) * TEXELS_PER_BLOCK) - 0.5);
+  return textureLod(uAtlas, vec3(vUV, vTile), level).a;
+}

@@ -102,10 +102,12 @@ vec4 layRoad(vec4 ground, vec2 dx, vec2 dy, inout float roadShare) {
   vec4 east = surfaceAt(cell + ivec2(1, 0));
   vec4 south = surfaceAt(cell + ivec2(0, 1));
   vec4 opposite = surfaceAt(cell + 1);
-  vec4 distances = vec4(own.a, east.a, south.a, opposite.a);
+  // Built ground knows no distance, and a road goes on right up to it.
+  vec4 natural = vec4(own.g, east.g, south.g, opposite.g);
+  vec4 distances = mix(vec4(own.a), vec4(own.a, east.a, south.a, opposite.a), greaterThan(natural, vec4(0.0)));
   vec2 rows = mix(abs(distances.xz), abs(distances.yw), fract(xz.x));
   float offCentre = mix(rows.x, rows.y, fract(xz.y));
-  if (offCentre >= 4.8 || min(min(own.g, east.g), min(south.g, opposite.g)) <= 0.0) return ground;
+  if (offCentre >= 4.8) return ground;
 
   bool town = any(lessThan(distances, vec4(0.0)));
   AtlasPlace place = AtlasPlace(xz, dx, dy);

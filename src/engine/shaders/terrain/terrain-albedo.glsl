@@ -1,14 +1,10 @@
-// The colour of a terrain fragment before snow and light, and whether it is there at all.
+// The colour of whatever is no part of a building, before snow and light, and whether it is there at all.
 
 #include <terrain-fragment>
 #include <block-tiles>
 #include <natural-ground>
 #include <flower-colour>
 #include <seasons>
-#include <interior-walls>
-#include <interior-floors>
-#include <interior-ceilings>
-#include <window-frames>
 
 uniform vec3 uLeafTint;
 
@@ -28,34 +24,12 @@ float paintTexel(inout TerrainFragment fragment) {
   } else {
     vec4 raster = blockTexel(fragment);
     if (vFace != FACE_PLANT) {
-      // Alpha comes from the two finest mip levels alone, so that cut-outs keep their shape at a distance.
       fragment.texel = raster;
-      float level = saturate(log2(tileFootprint(fragment) * TEXELS_PER_BLOCK) - 0.5);
-      return textureLod(uAtlas, vec3(vUV, vTile), level).a;
+      return cutOutAlpha(fragment);
     }
     fragment.texel = smoothGroundPlant(vUV, vTile, raster);
   }
   return fragment.texel.a;
-}
-
-// Window frames, and the walls, floors and ceilings of rooms. A frame's glass is left to the water pass.
-vec3 paintBuilding(TerrainFragment fragment) {
-  vec3 widths = abs(fragment.worldDx) + abs(fragment.worldDy);
-  if (!isSideFace(vFace)) {
-    float footprint = max(widths.x, widths.z);
-    if (vFace == FACE_BOTTOM) return inCeil(vStyle, vWorld.xz, footprint);
-    vec3 bare = inFloor(vStyle, vWorld.xz, footprint);
-    if ((vInfo & FLOOR_RUG) == 0u) return bare;
-    vec3 wool = textureLod(uAtlas, vec3(0.5, 0.5, vTile), 4.0).rgb;
-    return inRug(bare, vInfo, wool, vWorld.xz, footprint);
-  }
-
-  vec2 onWall = vec2(alongFace(vFace, vWorld), vWorld.y);
-  float footprint = max(alongFace(vFace, widths), widths.y);
-  if (!isWindowSide()) return inWall(vStyle, vInfo, onWall, saturate(1.0 - vUV.y), footprint);
-  vec4 frame = inWindow(vStyle, vInfo, fract(onWall), footprint);
-  if (frame.a < 0.5) discard;
-  return frame.rgb;
 }
 
 void tintGrass(inout TerrainFragment fragment) {
@@ -108,10 +82,9 @@ void paintAlbedo(inout TerrainFragment fragment) {
     solid = foliage.shows != SHOWS_NOTHING;
     fragment.twig = foliage.shows == SHOWS_TWIG;
   }
-  if (!solid && !isWindowSide()) discard;
+  if (!solid) discard;
 
   fragment.albedo = fragment.texel.rgb;
-  if (vStyle > 0u || isWindowSide()) fragment.albedo = paintBuilding(fragment);
 
   // A grass block's side tile marks its turf with an alpha a little below 1.
   bool hasTurf = vFace != FACE_PLANT && !fragment.grassy && (vFlags & TURF_LIP_FLAG) != 0u;

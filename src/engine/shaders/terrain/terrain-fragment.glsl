@@ -1,4 +1,5 @@
-// The record that the steps of the terrain shader fill in, one after another.
+// The record that the steps of a terrain shader fill in, one after another. A stage says first whether it draws the
+// open land (OPEN_LAND), so that the compiler can drop what only land and plants need.
 
 #define VARYING in
 #include <chunk-varyings>
@@ -52,7 +53,7 @@ TerrainFragment beginFragment() {
   if (vInfo == INFO_GROUND && dot(slope, slope) > 1e-24) {
     fragment.normal = normalize(dot(slope, fragment.normal) < 0.0 ? -slope : slope);
   }
-  fragment.card = dot(vCardN, vCardN) > 0.01;
+  fragment.card = OPEN_LAND && dot(vCardN, vCardN) > 0.01;
   fragment.shadingNormal = fragment.card ? normalize(vCardN) : fragment.normal;
   return fragment;
 }
@@ -68,11 +69,11 @@ float tileFootprint(TerrainFragment fragment) {
 }
 
 bool isSmoothGround() {
-  return vInfo == INFO_GROUND && vFace == FACE_TOP;
+  return OPEN_LAND && vInfo == INFO_GROUND && vFace == FACE_TOP;
 }
 
 bool isTopOf(int tile) {
-  return vFace == FACE_TOP && int(vTile) == tile;
+  return OPEN_LAND && vFace == FACE_TOP && int(vTile) == tile;
 }
 
 bool isGrassTop() {
@@ -89,9 +90,13 @@ bool isFarmland() {
 }
 
 bool isWindowSide() {
-  return vInfo >= INFO_WINDOW && vInfo < INFO_GROUND && isSideFace(vFace);
+  return isWindowFrame(vInfo, vFace);
+}
+
+bool isPlant() {
+  return OPEN_LAND && vFace == FACE_PLANT;
 }
 
 bool isTreeFoliage() {
-  return vSea.w == LEAF_CARD || vSea.w == PINE_BOUGH;
+  return OPEN_LAND && (vSea.w == LEAF_CARD || vSea.w == PINE_BOUGH);
 }

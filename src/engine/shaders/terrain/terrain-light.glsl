@@ -37,7 +37,7 @@ TerrainLight gatherLight(TerrainFragment fragment) {
     light.facing = 0.22 + 0.78 * light.facing;
     skyShare = 0.56 + 0.32 * normal.y;
     probe = vWorld;
-  } else if (vFace == FACE_PLANT) {
+  } else if (isPlant()) {
     light.facing = 0.55 + 0.45 * light.facing;
     skyShare = 0.85;
     probe = vWorld + UP * 0.3;
@@ -51,7 +51,10 @@ TerrainLight gatherLight(TerrainFragment fragment) {
   // Shadows are dear, so they are looked up only where something uses them. Without a map, rooms keep the sun out.
   light.sun = uLightColor * (shadowsOn() ? 1.0 : roomSun(light.skyVisibility));
   if (light.facing > 0.0 || vGust > 0.0 || isSnowField(fragment) || isWetFarmland()) {
-    light.sun *= shadowAt(vShadow, max(light.facing, 0.2)) * cloudShadow(vWorld);
+    float open = shadowAt(vShadow, max(light.facing, 0.2));
+    // Inside a crown the leaves above let some of the sun through.
+    if (isTreeFoliage()) open = mix(0.15, 1.0, open);
+    light.sun *= open * cloudShadow(vWorld);
   }
 
   float openness = pow(max(0.52 + 0.16 * vAO, 0.0), 1.25);
@@ -63,7 +66,8 @@ TerrainLight gatherLight(TerrainFragment fragment) {
 
 // The extra share of the sun that foliage gives back: shining through it, and caught as a gust turns it over.
 float foliageSheen(TerrainFragment fragment, TerrainLight light, vec3 sight) {
-  float sheen = vGust * (vFace == FACE_PLANT && !fragment.card ? 0.3 : 0.14) * (0.4 + 0.6 * light.facing);
+  if (!OPEN_LAND) return 0.0;
+  float sheen = vGust * (isPlant() && !fragment.card ? 0.3 : 0.14) * (0.4 + 0.6 * light.facing);
   if (!fragment.card || fragment.twig) return sheen;
   float turnedAway = 1.0 - max(dot(fragment.shadingNormal, uLightDir), 0.0);
   float through = pow(max(dot(sight, uLightDir), 0.0), 3.0) * (0.35 + 0.65 * turnedAway);
@@ -108,7 +112,7 @@ vec3 emission(TerrainFragment fragment, TerrainLight light) {
   // The tile's lit panes do not line up with the painted frame: close by they would sparkle on its bars.
   if (isWindowSide()) lit = holdHue(lit, 1.5) * smoothstep(0.04, 0.12, tileFootprint(fragment));
   float strength = (vFlags & ALWAYS_LIT_FLAG) != 0u ? 1.4 : uGlow * 3.0 * windowsLitBehind(vWorld, fragment.normal);
-  if ((vFlags & NIGHT_LIT_FLAG) == 0u || vFace == FACE_PLANT || uLightK.z <= 0.5) return lit * strength;
+  if ((vFlags & NIGHT_LIT_FLAG) == 0u || isPlant() || uLightK.z <= 0.5) return lit * strength;
 
   // With more sky behind it than in front, this is a window seen from within: it shows the daylight instead.
   float fromWithin = smoothstep(0.04, 0.2, lightAt(vWorld - fragment.normal * 1.5).y - light.volume.y);

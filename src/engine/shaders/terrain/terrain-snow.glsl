@@ -67,11 +67,11 @@ float snowOnBlock(TerrainFragment fragment) {
 void laySnow(inout TerrainFragment fragment) {
   float cover = localSnowCover(vWorld.xz, fragment.road);
   if (isTreeFoliage()) fragment.snow = cover * snowOnTree(fragment);
-  else if (vFace == FACE_PLANT) fragment.snow = cover * snowOnPlant(cover);
+  else if (isPlant()) fragment.snow = cover * snowOnPlant(cover);
   else if (isSmoothGround()) fragment.snow = cover * snowOnGround();
   else fragment.snow = cover * snowOnBlock(fragment);
 
-  if (vFace == FACE_PLANT && fragment.grassy) {
+  if (isPlant() && fragment.grassy) {
     vec3 straw = vec3(0.3, 0.24, 0.12) * luma(fragment.albedo) / 0.1;
     fragment.albedo = mix(fragment.albedo, straw, 0.65 * cover);
   }
