@@ -6,7 +6,7 @@ import type { QuestCard } from "../../api/hud";
 import type { MapPin, QuestFocus } from "../../api/quests";
 import { remapKeyHints } from "../../core/keys";
 import type { PinsGame } from "./quest-pins";
-import { campaignPin, guidePin, storyPin, urgentPin } from "./quest-pins";
+import { campaignPin, guidePin, isResting, storyPin, urgentPin } from "./quest-pins";
 import { newestStory } from "./stories/under-way";
 
 export type CardGame = PinsGame & Pick<GameApi, "quests" | "questFocus">;
@@ -30,17 +30,17 @@ const claims: readonly Claim[] = [
   { card: homeCard, pin: ({ onboarding }) => onboarding.pin() },
   { card: ({ connections }) => connections.tracker(), pin: ({ connections }) => connections.pin() },
   { card: ({ firstDay }) => firstDay.errand(), pin: ({ firstDay }) => guidePin(firstDay) },
-  { card: ({ onboarding }) => onboarding.tracker(), pin: ({ onboarding }) => onboarding.pin() },
+  { card: chapterCard, pin: ({ onboarding }) => onboarding.pin() },
   { card: visitCard, pin: ({ sim }) => campaignPin(sim.civic) },
   { card: ({ starter }) => starter.tracker(), pin: ({ starter }) => starter.pin() },
   {
-    card: ({ sim: { civic } }) => ({
-      title: civic.measure?.name ?? "Town politics",
-      action: remapKeyHints(civic.goal),
-    }),
+    card: ({ sim: { civic } }) =>
+      isResting(civic) ? null : { title: civic.measure?.name ?? "Town politics", action: remapKeyHints(civic.goal) },
     pin: ({ sim }) => campaignPin(sim.civic),
   },
   { card: storyCard, pin: newestStoryPin },
+  // Without an open step, the onboarding only says what to wait for.
+  { card: ({ onboarding }) => onboarding.tracker(), pin: () => null },
 ];
 
 export function pickQuestTracker(game: CardGame): QuestCard | null {
@@ -59,9 +59,12 @@ export function trackedList(game: Pick<GameApi, "questFocus" | "onboarding" | "c
   return homeCard(game) || !game.connections.tracker() ? "onboarding" : "connections";
 }
 
-/** Once the home has no open step, its list only says what to wait for. */
-function homeCard({ onboarding }: Pick<GameApi, "onboarding">): QuestCard | null {
-  const card = onboarding.tracked === "home" ? onboarding.tracker() : null;
+function homeCard(game: Pick<GameApi, "onboarding">): QuestCard | null {
+  return game.onboarding.tracked === "home" ? chapterCard(game) : null;
+}
+
+function chapterCard({ onboarding }: Pick<GameApi, "onboarding">): QuestCard | null {
+  const card = onboarding.tracker();
   return card?.step ? card : null;
 }
 

@@ -107,8 +107,14 @@ function trailPin(trail: BottleTrail): MapPin | null {
   return pinOn(namedWaterByType(next.water), "Ray Quist's next bottle", `Somewhere in ${next.where}.`);
 }
 
-export function campaignPin({ goal, stage }: CivicView): MapPin | null {
-  if (!goal) return null;
+/** After a lost vote there is nothing to do at the town hall for weeks. */
+export function isResting({ stage }: CivicView): boolean {
+  return stage === "regroup";
+}
+
+export function campaignPin(civic: CivicView): MapPin | null {
+  const { goal, stage } = civic;
+  if (!goal || isResting(civic)) return null;
   return pinOn(stage === "visit" ? frontYard(2) : placePoint("townhall"), "Dr. Fischer", remapKeyHints(goal));
 }
 

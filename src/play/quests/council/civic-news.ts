@@ -18,7 +18,7 @@ export function tellCivicEvent({ hud, audio }: Pick<GameApi, "hud" | "audio">, e
     case "accepted":
       notice(
         "Meet Dr. Fischer at Town Hall",
-        "Go to the council chamber at Dazediraz Town Hall between 09:00 and 19:00. Right-click Dr. Fischer in her white coat to file the proposal. The councillors and Agnes, the clerk, are there during those hours too.",
+        "Go to the council chamber at Dazediraz Town Hall between 13:00 and 19:00. Right-click Dr. Fischer in her white coat to file the proposal. The councillors and Agnes, the clerk, are there from 09:00.",
       );
       break;
     case "filed":
@@ -28,7 +28,7 @@ export function tellCivicEvent({ hud, audio }: Pick<GameApi, "hud" | "audio">, e
       );
       break;
     case "won":
-      notice(`The ${event.name} passed`, "Dr. Fischer will want to see you at the town hall.");
+      notice(`The ${event.name} passed`, "Dr. Fischer will want to see you at the town hall, any afternoon.");
       audio.play("coin");
       break;
     case "lost":

@@ -13,6 +13,7 @@ import { fieldsOf, isOneOf, jsonCopy } from "../../../core/json";
 import { countWhere } from "../../../core/lists";
 import type { RegularKey } from "../../../core/people/regulars";
 import { capitalize, escapeMarkup } from "../../../core/text";
+import { farmPond } from "../../../core/valley/layout";
 import { isPresent } from "../../../sim/people/citizens/citizens-state";
 import {
   isPositive,
@@ -122,8 +123,10 @@ export class FirstCropGuide extends FirstDayGuide implements FirstDayApi {
   }
 
   override errand(): QuestCard | null {
-    const step = this.version === 2 && !this.goal() && this.errandStep();
-    return step ? this.cardFor(step) : null;
+    if (this.version === 1 || this.goal()) return null;
+    const step = this.errandStep();
+    if (step) return this.cardFor(step);
+    return this.mayFish ? { title: firstCropTexts.growing, action: withKeys(firstCropTexts.pond) } : null;
   }
 
   waitingText(): string {
@@ -134,7 +137,10 @@ export class FirstCropGuide extends FirstDayGuide implements FirstDayApi {
 
   pin(): MapPin | null {
     if (this.version === 1) return null;
-    const step = (!this.goal() && this.errandStep()) || this.stepId;
+    const waits = !this.goal();
+    const step = (waits && this.errandStep()) || this.stepId;
+    if (waits && step === this.stepId && this.mayFish)
+      return { x: farmPond.cx, z: farmPond.cz, name: "Your pond", note: withKeys(firstCropTexts.pond) };
     const place = pinnedPlaces[step];
     return place ? pinAt(place, "Your first crop", this.goalOf(step)) : null;
   }
@@ -171,6 +177,10 @@ export class FirstCropGuide extends FirstDayGuide implements FirstDayApi {
     if (name === "eat" && isPositive(itemDefs[String(item)]?.eat)) E.meal = true;
     if (name === "harvest" && isRipeHarvest(detail, "carrot")) E.harvest = true;
     if (name === "sold" && item === "carrot" && isPositive(qty) && isPositive(money)) E.sold = true;
+    if (name === "cast" && this.active && !E.fishing) {
+      E.fishing = true;
+      this.game.starter.begin(true);
+    }
     const who = name === "talk" && partnerOf(detail);
     if (who && this.isGuide(who)) E.met = true;
     if (who && this.regular(who)?.regular === "rosa") E.buyer = true;
@@ -295,6 +305,12 @@ export class FirstCropGuide extends FirstDayGuide implements FirstDayApi {
     if (!action) return null;
     const completed = countWhere(firstCropSteps, (step) => this.complete(step));
     return { title: firstCropTitle, action, step: firstCropSteps.indexOf(id) + 1, total: doneStep, completed };
+  }
+
+  /** Fishing is optional, and is proposed once, to somebody with nothing else to do. */
+  private get mayFish(): boolean {
+    const { hour } = this.game.sim.time;
+    return this.stepId === "harvest" && !this.E.fishing && hour >= 6 && hour < 20;
   }
 
   /** Nobody is sent to a market that has closed. */

@@ -51,6 +51,8 @@ export const firstCropTexts = {
   introduction: "So you are the new farmer. Mabel Quist. I used to teach at the school, so I am hard to surprise. The Olsens and I swapped garden seeds for years, and now they have left the place in your hands. Shall we make a first little carrot patch, and then see who it can feed?",
   declined: "As you like, dear. The best ones never listened either. Your home and your neighbours are still in the journal ({J}). Rosa buys for Harvest Market, 08:00–18:00. Start with a small patch: hoe, plant carrots, then water.",
   fishing: "Your pond needs no license. Take the rod ({R}) and some natural bait: every cast uses one. The optional fishing chapter is in your journal ({J}). Eli works at the harbor, where the shops are staffed 08:00–18:00.",
+  growing: "Your first crop is growing",
+  pond: "Try your pond while the carrots grow: take out the rod ({R}), hold left-click and let go. It needs no license, and each cast uses one bait.",
   rain: "Rain watered your carrot patch. That real soil moisture counts; use the can when the soil dries.",
   awaitingMeal: "Your first harvest is recorded. Keep bread, cheese or spare carrots in your bag: food is eaten automatically when you are hungry. Save two carrots for Rosa and sell a small surplus. Earlier actions are remembered. Make yourself at home or explore while your appetite returns.",
   ownWay: "You chose your own way. Your home and the optional chapters remain below. Start with a small patch: hoe, plant carrots and water. Food in your bag is eaten automatically when you are hungry.",

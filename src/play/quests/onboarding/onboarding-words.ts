@@ -71,7 +71,7 @@ const actions: Readonly<Record<OnboardingStep, StepText>> = {
       return "At reputation 20, ask Agnes at Town Hall to file a petition ($15), 09:00–19:00.";
     }
     if (stage === "visit") return "Talk to Dr. Fischer at your farmhouse, 08:00–18:00.";
-    if (stage !== "wait") return "Meet Dr. Fischer at Town Hall, 09:00–19:00; file a proposal.";
+    if (stage !== "wait") return "Meet Dr. Fischer at Town Hall, 13:00–19:00; file a proposal.";
     return S.version === 2
       ? "Help your neighbours; Dr. Fischer visits your farmhouse afterward, 08:00–18:00. {J} → Quests."
       : "Meet Dr. Fischer at your farmhouse from day 3, 08:00–18:00. {J} → Quests for details.";
@@ -95,8 +95,8 @@ const descriptions: Readonly<Record<OnboardingStep, StepText>> = {
       return "Dr. Fischer will come to your farmhouse on her next visit, between 08:00 and 18:00. She will explain how the valley's air affects families and fields.";
     }
     return stage === "visit"
-      ? "Talk to Dr. Fischer by your farmhouse door, 08:00–18:00. Accept her invitation to meet at Town Hall, 09:00–19:00."
-      : "Her invitation is recorded. Meet Dr. Fischer at Town Hall, 09:00–19:00.";
+      ? "Talk to Dr. Fischer by your farmhouse door, 08:00–18:00. Accept her invitation to meet at Town Hall, 13:00–19:00."
+      : "Her invitation is recorded. Meet Dr. Fischer at Town Hall, 13:00–19:00.";
   },
   bedroom: byLayout({
     legacy: "Your own layout of the house has been kept. Go inside and walk up to your bed.",
@@ -146,7 +146,7 @@ function filingAdvice({ sim, S, stage }: Situation): string {
     return "When Dr. Fischer is at your farm, right-click her by the farmhouse door and agree to help. Then meet her at Town Hall to file the proposal. If she is not there, return between 08:00 and 18:00, when she visits.";
   }
   if (stage !== "wait") {
-    return "Meet Dr. Fischer in the Town Hall chamber between 09:00 and 19:00, and ask to file her proposal. This step is complete when a bill and its vote date appear in your journal.";
+    return "Meet Dr. Fischer in the Town Hall chamber between 13:00 and 19:00, and ask to file her proposal. This step is complete when a bill and its vote date appear in your journal.";
   }
   return S.version === 2
     ? "First sell some carrots and meet Rosa at Harvest Market (08:00–18:00). Then help a neighbour, or notice poor air. After that Dr. Fischer visits (08:00–18:00). She respects any later date that you asked for."

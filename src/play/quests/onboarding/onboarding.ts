@@ -8,6 +8,7 @@ import { jsonCopy } from "../../../core/json";
 import { countWhere } from "../../../core/lists";
 import { escapeMarkup } from "../../../core/text";
 import { isOutOfPlay } from "../evidence";
+import { firstCropTexts } from "../guide/first-crop-words";
 import { trackedList } from "../quest-card";
 import { pinAt } from "../spots";
 import {
@@ -101,7 +102,7 @@ export class Onboarding implements OnboardingApi {
     }
     const { firstDay } = this.game;
     const action = firstDay.waitingText();
-    const title = firstDay.cur.id === "meal" ? "Food for your farm work" : "Your first crop is growing";
+    const title = firstDay.cur.id === "meal" ? "Food for your farm work" : firstCropTexts.growing;
     return action ? { title, action } : null;
   }
 
