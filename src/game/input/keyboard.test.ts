@@ -1,0 +1,9 @@
+import { expect, test } from "vitest";
+import type { GameContext } from "../state";
+import { onKeyUp } from "./keyboard";
+
+test("no key stays held after a shortcut with Command, which hides the other key's release", () => {
+  const keys = new Set(["KeyW", "MetaLeft"]);
+  onKeyUp({ keys } as unknown as GameContext, { code: "MetaLeft" } as KeyboardEvent);
+  expect(keys.size).toBe(0);
+});
