@@ -161,6 +161,20 @@ describe("hands", () => {
     expect(page.lastMessage()).toBe("You can only build on your own land.");
   });
 
+  test("a held can waters once, and does not then say that nothing needs water", () => {
+    const use = vi.spyOn(game.farm, "use");
+    onTestFinished(() => use.mockRestore());
+    const refused = { ok: false, msg: "Nothing here needs water.", idle: true } as const;
+    use.mockReturnValueOnce({ ok: true, msg: "Watered." }).mockReturnValue(refused);
+    Object.assign(game.player, { yaw: 0, pitch: -0.8 });
+    game.canvas.dispatchEvent(new MouseEvent("mousedown", { button: 2 }));
+    page.run(1);
+    window.dispatchEvent(new MouseEvent("mouseup", { button: 2 }));
+    expect([use.mock.calls.length > 2, page.lastMessage()]).toEqual([true, "Watered."]);
+    page.click(2);
+    expect(page.lastMessage()).toBe(refused.msg);
+  });
+
   test("no fence post is set on the farmer, and no sprinkler on a sprinkler", () => {
     const { farm, world, player } = game;
     const [x, z] = [Math.floor(player.pos[0]), Math.floor(player.pos[2])];
