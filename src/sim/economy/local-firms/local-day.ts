@@ -7,6 +7,7 @@ import { clamp, clamp01, positivePart } from "../../../core/math";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { changeMood, householdsByHome, isResident } from "../../people/citizens/citizens-state";
+import { freeName } from "../../people/citizens/free-name";
 import { firmChiefName } from "../../people/names";
 import { bookExpense, bookFirm, bookRevenue } from "../firms/accounts";
 import { heatingDaily } from "../homes/heating";
@@ -106,10 +107,10 @@ function addPowerLoads({ growth, firms: { lumen, westridge, lumbermill } }: SimS
     restaurantLoadMW;
 }
 
-function nameChiefs({ firms }: SimState): void {
-  for (const firm of Object.values(firms)) {
+function nameChiefs(state: SimState): void {
+  for (const firm of Object.values(state.firms)) {
     if (firm.ceo || firm.id === builderFirmId) continue;
-    firm.ceo = firmChiefName(firm.id + firm.name);
+    firm.ceo = freeName(state, firmChiefName(firm.id + firm.name));
     firm.ownerTitle = `owner of ${firm.name}`;
   }
 }

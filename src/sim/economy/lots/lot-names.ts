@@ -3,6 +3,7 @@
 import { fnv1a } from "../../../core/hash";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
+import { freeName } from "../../people/citizens/free-name";
 import { nameOfHash, ownerFirstNames } from "../../people/names";
 
 export function pickUnusedName(ctx: SimContext, names: readonly string[]): string {
@@ -19,9 +20,9 @@ export function isNameInUse({ firms }: SimState, name: string): boolean {
   return Object.values(firms).some((firm) => !firm.closed && firm.name === name);
 }
 
-/** Always the same for one key, use and valley. The key is a lot's id, with the day added for a successor. */
+/** Drawn from the key, the use and the valley alone. The key is a lot's id, with the day added for a successor. */
 export function lotOwnerName(ctx: SimContext, key: string, use: string): string {
-  return nameOfHash(fnv1a(`${key}:${use}:${ctx.S.seed}`), ownerFirstNames, 7);
+  return freeName(ctx.S, nameOfHash(fnv1a(`${key}:${use}:${ctx.S.seed}`), ownerFirstNames, 7));
 }
 
 /** Who is behind the firm that stands on a lot. */

@@ -2,21 +2,22 @@
 
 import { regularDefs } from "../../../core/people/regulars";
 import { firstWord, lastWord } from "../../../core/text";
+import type { SimState } from "../../kernel/state";
 import { cast, firstNames } from "../names";
-import type { CitizenRecords } from "./citizens-state";
 import { isPresent } from "./citizens-state";
 
 /** Theirs from the start, though some of them are citizens only once the town is full. */
 const wellKnown = [...regularDefs, ...Object.values(cast)].map(({ name }) => name.replace(/^Dr\. /, ""));
 
 /** This name, or the same family's with the next first name in the list that nobody in town bears. */
-export function freeName({ citizens }: Pick<CitizenRecords, "citizens">, name: string): string {
-  const taken = new Set([...wellKnown, ...citizens.filter(isPresent).map((citizen) => citizen.name)]);
-  const first = firstNames.indexOf(firstWord(name));
+export function freeName({ citizens, firms, gov }: SimState, name: string): string {
+  const taken = new Set<string | null>([...wellKnown, gov.mayor, gov.challenger.name]);
+  for (const councillor of gov.council) taken.add(councillor.name);
+  for (const { closed, ceo } of Object.values(firms)) if (!closed) taken.add(ceo);
+  for (const citizen of citizens) if (isPresent(citizen)) taken.add(citizen.name);
+  if (!taken.has(name)) return name;
   const family = lastWord(name);
-  const candidates = [
-    name,
-    ...firstNames.map((_, step) => `${firstNames[(first + 1 + step) % firstNames.length]} ${family}`),
-  ];
-  return candidates.find((candidate) => !taken.has(candidate)) ?? name;
+  const next = firstNames.indexOf(firstWord(name)) + 1;
+  const others = [...firstNames.slice(next), ...firstNames.slice(0, next)].map((first) => `${first} ${family}`);
+  return others.find((other) => !taken.has(other)) ?? name;
 }

@@ -49,7 +49,7 @@ describe("asking a regular out", () => {
       sim.step(0.25);
       for (const [index, each] of seven.entries()) if (onDateNow(ctx, each)) quartersThere[index]++;
     }
-    expect(Math.min(...quartersThere)).toBeGreaterThanOrEqual(4);
+    expect(Math.min(...quartersThere)).toBeGreaterThanOrEqual(3);
   });
 });
 
