@@ -16,6 +16,8 @@ import { closeFirm, reopenFirm } from "./closures";
 import { closureReason, noteCostBlow } from "./cost-blows";
 
 const historyDays = 60;
+/** Many a firm crosses the line between profit and loss every other day, so only a lasting change is news. */
+const newsworthyDays = 7;
 
 /** The debt that the bank bears whatever the takings: by the firm's id, else by its kind. */
 // biome-ignore format: table
@@ -43,7 +45,8 @@ export function settleFirm(ctx: SimContext, firm: Firm, wages: number): void {
 
   const prev = firm.status;
   firm.status = statusOf(firm, typicalRevenue);
-  if (firm.status !== prev) ctx.story("firm_status", { firm, prev });
+  firm.statusDays = firm.status === prev ? (firm.statusDays ?? 0) + 1 : 1;
+  tellFortune(ctx, firm);
   if (firm.status === "bankrupt") {
     firm.closedWhy = closureReason(firm, today);
     closeFirm(ctx, firm);
@@ -126,6 +129,13 @@ function statusOf(firm: Firm, typicalRevenue: number): FirmStatus {
   const outOfPatience = !!lot && kind !== "civic" && lossStreak >= (kind === "industry" ? 10 : 6);
   if (outOfPatience && shortOfCash && debt >= 0.98 * debt0) return "bankrupt";
   return totalOf(firm.weekProfit) < 0 || lossStreak >= 3 || shortOfCash ? "struggling" : "ok";
+}
+
+function tellFortune(ctx: SimContext, firm: Firm): void {
+  const { status, toldStatus = "ok", statusDays = 0 } = firm;
+  if (status === toldStatus || statusDays < newsworthyDays) return;
+  firm.toldStatus = status;
+  ctx.story("firm_status", { firm, prev: toldStatus });
 }
 
 /** Wages follow prices, and rise a little more when hands are scarce. */

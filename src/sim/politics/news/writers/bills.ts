@@ -126,6 +126,7 @@ export const billWriters: Writers<BillStories> = {
   signed: ({ S: { player } }, { bill }) => ({
     category: "politics",
     severity: 1,
+    force: true,
     headline: `Mayor signs ${theBill(bill)}`,
     body: [`${capitalize(printedMayor(player.name))} has signed ${theBill(bill)}, which is now law.`],
   }),
@@ -152,7 +153,7 @@ export const billWriters: Writers<BillStories> = {
 function printedSponsor(sponsor: string): string {
   if (sponsor.startsWith("Mayor ")) return printedMayor(sponsor.slice("Mayor ".length));
   if (/^(?:Councillor )?You$/.test(sponsor)) return printedName(null);
-  return /Coalition$/.test(sponsor) ? `the ${sponsor.replace(/^The /, "")}` : sponsor;
+  return sponsor.replace(/^(?:The )?(?=.*Coalition$)|^The /, "the ");
 }
 
 function coolingFight(ctx: SimContext, bill: Bill, stage: number, hall = false): Copy {
@@ -209,7 +210,7 @@ function onTheMayorsDesk(bill: Bill): Article {
 function decided(bill: Bill): Article {
   const passed = bill.status === "passed";
   const playersVote = bill.votes?.find((vote) => vote.isPlayer);
-  const speakers = bill.speakers.map(({ who, stance }) => `${printedName(who)}, ${stance}`);
+  const speakers = [...new Set(bill.speakers.map(({ who, stance }) => `${printedName(who)}, ${stance}`))];
   return {
     category: "politics",
     severity: historicVotes.includes(bill.id) ? 3 : 2,
@@ -228,7 +229,8 @@ function decided(bill: Bill): Article {
 function whatFollows({ id, def }: Bill, passed: boolean): string | undefined {
   const outcome = ownValue(outcomes, id)?.[passed ? "passed" : "failed"];
   if (outcome || !def?.permit) return outcome;
-  return `${def.permit.name} ${passed ? "may now go ahead" : "will have to find another site"}.`;
+  if (passed) return `${def.permit.name} may now go ahead.`;
+  return `${def.permit.name} will ${def.permit.civic ? "not be built for now" : "have to find another site"}.`;
 }
 
 function tally({ votesFor = 0, votesAgainst = 0 }: Bill): string {

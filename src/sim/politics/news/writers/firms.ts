@@ -54,7 +54,7 @@ export const firmWriters: Writers<FirmStories> = {
       return {
         category: "business",
         severity: 1,
-        key: `struggle_${id}`,
+        key: `fortune_${id}`,
         cooldown: 7,
         headline: `${name} in the red`,
         body: [
@@ -69,7 +69,7 @@ export const firmWriters: Writers<FirmStories> = {
     return {
       category: "business",
       severity: 0,
-      key: `recover_${id}`,
+      key: `fortune_${id}`,
       cooldown: 7,
       headline: `${name} back in the black`,
       body: [

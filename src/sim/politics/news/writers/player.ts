@@ -1,4 +1,5 @@
-// Stories of the player: the farm's contracts and mishaps, and whatever the farmer does in public life.
+// Stories of the player: the farm's contracts and mishaps, and whatever the farmer does in public life. Those
+// deeds are printed however full the day is: cooldowns keep them rare.
 
 import { counted, moneyText, percent } from "../../../../core/text";
 import type { SimContext } from "../../../kernel/context";
@@ -16,6 +17,7 @@ export const playerWriters: Writers<PlayerStories> = {
   contract_done: (ctx, { c: { title, sponsor, sponsorId, reward } }) => ({
     category: "farm",
     severity: 0,
+    force: true,
     key: `cdone_${sponsorId}`,
     cooldown: 1,
     headline: `Farm makes good on its deal with ${sponsor}`,
@@ -28,6 +30,7 @@ export const playerWriters: Writers<PlayerStories> = {
   contract_failed: (_ctx, { c: { title, sponsor, sponsorId }, abandoned, why, penalty = 0 }) => ({
     category: "farm",
     severity: 0,
+    force: true,
     key: `cfail_${sponsorId}`,
     cooldown: 1,
     headline: abandoned ? `Farmer walks away from deal with ${sponsor}` : `Farm's deal with ${sponsor} falls through`,
@@ -42,6 +45,7 @@ export const playerWriters: Writers<PlayerStories> = {
   player_speech: (ctx, { bill, stance }) => ({
     category: "politics",
     severity: 1,
+    force: true,
     key: `speech_${bill.id}`,
     cooldown: 2,
     headline: pickLine(ctx, [
@@ -59,6 +63,7 @@ export const playerWriters: Writers<PlayerStories> = {
     return {
       category: "politics",
       severity: 0,
+      force: true,
       key: `fund_${bill.id}`,
       cooldown: 2,
       headline: `Farmer funds campaign ${stance} ${theBill(bill)}`,
@@ -73,6 +78,7 @@ export const playerWriters: Writers<PlayerStories> = {
     return {
       category: "farm",
       severity: 0,
+      force: true,
       key: "donation",
       cooldown: 2,
       headline: `Farmer gives ${counted(trees, "tree")} to the west ridge`,
@@ -85,6 +91,7 @@ export const playerWriters: Writers<PlayerStories> = {
   complaint: (_ctx, { firm }) => ({
     category: "environment",
     severity: 0,
+    force: true,
     key: `complaint_${firm.id}`,
     cooldown: 2,
     headline: `Resident asks the county to look at ${firm.name}`,
@@ -99,6 +106,7 @@ export const playerWriters: Writers<PlayerStories> = {
       return {
         category: "environment",
         severity: 0,
+        force: true,
         headline: `Inspectors clear ${name}`,
         body: [`County inspectors found ${name} within its permit.`, "The company calls the complaint baseless."],
       };
@@ -118,6 +126,7 @@ export const playerWriters: Writers<PlayerStories> = {
   advert: () => ({
     category: "farm",
     severity: 0,
+    force: true,
     key: "advert",
     cooldown: 3,
     headline: "Farm launches a buy-local campaign",
@@ -129,6 +138,7 @@ export const playerWriters: Writers<PlayerStories> = {
     return {
       category: "farm",
       severity: 0,
+      force: true,
       headline: "Families flock to the farm's open day",
       body: [
         "A crowd of families toured the farm and tasted their way through its produce.",
@@ -140,6 +150,7 @@ export const playerWriters: Writers<PlayerStories> = {
   endorse: (ctx, { who }) => ({
     category: "politics",
     severity: 0,
+    force: true,
     headline: `Local farmer backs ${who}`,
     body: [`${aFarmer(ctx)} has come out for ${who} in the election on day ${ctx.S.gov.nextElectionDay}.`],
   }),
@@ -147,6 +158,7 @@ export const playerWriters: Writers<PlayerStories> = {
   candidacy: (ctx) => ({
     category: "politics",
     severity: 1,
+    force: true,
     headline: "Local farmer launches a run for the council",
     body: [
       `${aFarmer(ctx)} has filed for a council seat and will be on the ballot on day ${ctx.S.gov.nextElectionDay}.`,

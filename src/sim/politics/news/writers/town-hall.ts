@@ -32,7 +32,13 @@ function finishedWork(id: TownProjectKey): string {
 }
 
 export const townHallWriters: Writers<TownHallStories> = {
-  mayor_tax: (_ctx, { text, body }) => ({ category: "politics", severity: 1, headline: text, body: [body] }),
+  mayor_tax: (_ctx, { text, body }) => ({
+    category: "politics",
+    severity: 1,
+    force: true,
+    headline: text,
+    body: [body],
+  }),
 
   project_status(_ctx, { p: { id, label, cost, days }, status }) {
     if (status === "built") {
