@@ -129,7 +129,7 @@ function petition(ctx: SimContext, billId: string): ActionResult {
   changeReputation(player, 2);
   ctx.story("petition", { bill });
   ctx.emit("civic", { kind: "petition", num, name, day: voteDay });
-  const signatures = Math.round(40 + 2.2 * reputation);
+  const signatures = Math.round(Math.min(40 + 2.2 * reputation, 0.8 * ctx.population()));
   return done(`Your petition gathered ${signatures} signatures. The ${name} goes to a council vote on day ${voteDay}.`);
 }
 

@@ -213,7 +213,7 @@ describe("civic actions", () => {
     [19, 12, "Needs reputation 20"],
     [34, 16, "Recently voted down; needs reputation 35 to force a new vote"],
     [35, 12, "Voted down 2 day(s) ago; the clerk won't table it again yet"],
-    [35, 16, "Your petition gathered 117 signatures."],
+    [35, 16, "Your petition gathered 104 signatures."],
   ])("a petition at reputation %i on day %i, for what failed on day 10", (reputation, day, message) => {
     const { sim, table, vote, setClock } = councilTown();
     vote(table("price_cap"), 0);

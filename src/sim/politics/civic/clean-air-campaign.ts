@@ -19,7 +19,7 @@ import { treeFavours } from "./favours";
 import type { MeasureId } from "./measures";
 import { isVisitingHour, measureAchieved, nextMeasure } from "./measures";
 import { checkPromises } from "./promises";
-import { askOn, changeCouncillorTrust, councillors, openAsk } from "./ties";
+import { askOn, boundBy, changeCouncillorTrust, councillors, openAsk } from "./ties";
 
 /** The days that the player gets to work on the council. */
 const daysToLobby = 5;
@@ -46,7 +46,7 @@ export function civicHourly(ctx: SimContext): void {
   if (civic.stage === "done" && nextMeasure(state)) civic.stage = "next";
 }
 
-/** Tables the next measure, or adopts its bill if that is pending, and asks every councillor for their vote. */
+/** Tables the next measure, or adopts its bill if that is pending, and asks for the vote of every councillor who is free to give it. */
 export function fileMeasure(ctx: SimContext): Bill | null {
   const { S: state } = ctx;
   const { civic } = state;
@@ -66,6 +66,7 @@ export function fileMeasure(ctx: SimContext): Bill | null {
   civic.filedDay = day;
   civic.stage = "lobby";
   for (const councillor of councillors(state)) {
+    if (boundBy(state, councillor, bill)) continue;
     if (!askOn(councillor, bill)) openAsk(councillor, bill, 1);
     councillor.owed = 0;
   }

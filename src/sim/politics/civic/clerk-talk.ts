@@ -37,7 +37,7 @@ export function clerkTalk(ctx: SimContext): CivicTalk {
 export function clerkTopic(ctx: SimContext, topic: string): TopicReply {
   if (topic.startsWith("act:")) {
     const { ok, message } = doCivicAction(ctx, topic.slice("act:".length));
-    return { lines: [ok ? message : `I can't do that. ${message}`], refresh: true };
+    return { lines: [ok ? message : spoken(message)], refresh: true };
   }
   const actions = listCivicActions(ctx);
   switch (topic) {
@@ -59,6 +59,16 @@ export function clerkTopic(ctx: SimContext, topic: string): TopicReply {
   }
 }
 
+/** A reason as she says it: "Needs $150" becomes "You need $150.", and "(20 h)" becomes "Come back in 20 hours." */
+function spoken(reason: string): string {
+  const sentence = reason
+    .replace(/^Needs (reputation )?/, (_, reputation) => `You need ${reputation ? "a reputation of " : ""}`)
+    .replace(/ \((.+)\)$/, ". Come back in $1")
+    .replace(/ 1 h$/, " an hour")
+    .replace(/ h$/, " hours");
+  return /[.!?]$/.test(sentence) ? sentence : `${sentence}.`;
+}
+
 function clerkTopics(ctx: SimContext): TalkTopic[] {
   const actions = listCivicActions(ctx);
   const topics: TalkTopic[] = [];
@@ -74,12 +84,12 @@ function clerkTopics(ctx: SimContext): TalkTopic[] {
 function offerCandidacy(candidacies: readonly CivicAction[]): TopicReply {
   const open = candidacies.filter(({ available }) => available);
   if (open.length > 0) return offer("The filing fee is due today. It is not refunded to losers.", open);
-  return offer(["Not just yet.", ...candidacies.map(({ reason }) => `${reason}.`)].join(" "), []);
+  return offer(["Not just yet.", ...candidacies.map(({ reason }) => spoken(reason))].join(" "), []);
 }
 
 function offer(line: string, actions: readonly CivicAction[]): TopicReply {
   const topics = actions.slice(0, 8).map(({ id, label, available, reason }) => {
-    const obstacle = available ? "" : ` (${reason || "not now"})`;
+    const obstacle = available ? "" : ` (${reason.replace(/ \((.+)\)$/, ", $1 to go") || "not now"})`;
     return { id: `act:${id}`, label: label.replace(/^Petition: /, "Petition for the ") + obstacle };
   });
   return { lines: [line], topics };

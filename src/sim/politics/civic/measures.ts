@@ -13,15 +13,17 @@ export type MeasureId = (typeof measureOrder)[number];
 
 /** In the scientist's words. */
 export const measureReasons: Readonly<Record<MeasureId, string>> = {
-  clean_air: "Scrubbers on Halvorsen's stacks, filters at the factory, and both throttled on smoggy days.",
+  clean_air: "Scrubbers on the power plant's stacks, filters at the factory, and both throttled on smoggy days.",
   reforestation: "We replant the bare west ridge. Trees are the only source of oxygen this valley has.",
   coal_export_ban:
-    "Halvorsen burns coal here to sell power to other towns. For two years he would burn it for our own lights only.",
+    "The plant burns coal here to sell power to other towns. For two years it would burn it for our own lights only.",
   solar_farm: "Panels past the tree belt. Every megawatt is coal not burned, and they give most in a heat wave.",
   wind_farm: "Turbines on the ridge. They would carry part of the heating load in winter, when the sun is no help.",
 };
 
 const hallHours = { opens: 9, closes: 19 };
+/** Until then Dr. Fischer sees her patients. */
+const campaignHour = 13;
 
 export function measureAchieved(state: SimState, id: string): boolean {
   if (lawInForce(state, id)) return true;
@@ -60,10 +62,10 @@ export function isVisitingHour(ctx: SimContext): boolean {
   return hour >= 8 && hour < 18;
 }
 
-/** Null while she is at her clinic, or at home. */
+/** Null while she is at her clinic, or at home. When all is won she still comes, to keep it so. */
 export function scientistPlace(ctx: SimContext): "farm" | "hall" | null {
   const { stage } = ctx.S.civic;
-  if (stage === "wait" || stage === "done") return null;
+  if (stage === "wait") return null;
   if (stage === "visit") return isVisitingHour(ctx) ? "farm" : null;
-  return isHallOpen(ctx) ? "hall" : null;
+  return isHallOpen(ctx) && ctx.time().hour >= campaignHour ? "hall" : null;
 }

@@ -41,7 +41,7 @@ export const councillorProfiles: Readonly<Record<string, CouncillorProfile>> = {
   "Colette Marin": { job: "real estate agent", motive: "business", promise: "hire",
     fav: { items: flowerItems, qty: 6, why: "I'm showing a house that smells of the last owner's dogs, and only fresh flowers can save it." } },
   "Derek Shaw": { job: "foreman at the coal mine", motive: "jobs", promise: "no_complaint",
-    fav: { item: "beef", qty: 2, why: "I promised my crew a cookout if nobody got hurt this season, and they've gone and managed it." } },
+    fav: { item: "potato", qty: 10, why: "I promised my crew a cookout if nobody got hurt this season, and they've gone and managed it." } },
   "Hanna Berg": { job: "beekeeper", motive: "farm", promise: "plant",
     fav: { items: flowerItems, qty: 8, why: "My bees are flying two miles for a meal, and I want to seed a bed right by the hives." } },
   "Kwame Asante": { job: "science teacher at the school", motive: "health", promise: "open_day",

@@ -7,6 +7,7 @@ import type { SimContext } from "../../kernel/context";
 import { changeReputation } from "../../kernel/player";
 import type { SimState } from "../../kernel/state";
 import { daysSince } from "../council/town-figures";
+import { townPress } from "../news/byline";
 import { councillorProfile } from "./profiles";
 import { promiseTypes } from "./promise-table";
 import { changeCouncillorTrust, councillors } from "./ties";
@@ -95,7 +96,7 @@ function breakPromise(ctx: SimContext, councillor: Councillor, promise: CivicPro
   }
   changeReputation(ctx.S.player, -3);
   const body =
-    `"I asked for one thing: '${promise.text.replace(/\.$/, "")}'. We shook hands on it," ${name} told the Ledger. ` +
+    `"I asked for one thing: '${promise.text.replace(/\.$/, "")}'. We shook hands on it," ${name} told ${townPress(ctx.S)}. ` +
     `Council watchers expect ${firstWord(name)} to vote against anything the farmer backs for a while.`;
   ctx.story("mayor_tax", { text: `Councillor ${name}: the farmer broke their word`, body });
   ctx.emit("civic", { kind: "broke", name });

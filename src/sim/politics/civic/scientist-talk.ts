@@ -67,7 +67,7 @@ export function scientistTopic(ctx: SimContext, topic: string): TopicReply {
       return say(
         "Ask each of them what matters to them, and argue that. Only that. The rest is noise to them.",
         "If it isn't enough, do them a favour, or give them your word on something. And keep it.",
-        "Once they give you theirs, their vote is bound. Not even Halvorsen can move it.",
+        "Once they give you theirs, their vote is bound. No money in this valley can move it.",
       );
   }
   return fillerReply();
@@ -176,14 +176,18 @@ function afterDefeat(ctx: SimContext): Speech {
   const day = measure ? retryDay(ctx, measure) : ctx.time().day;
   return say(
     `We lost the ${measure?.name ?? "measure"}${count}. I have lost before. It keeps.`,
-    `The clerk won't table it again until day ${day}. Go on doing them favours meanwhile. They remember.`,
+    `I'll file it again on day ${day}. Go on doing them favours meanwhile. They remember.`,
   );
 }
 
 function afterVictory(state: SimState): Speech {
+  const next = nextMeasure(state);
+  if (next && state.civic.won.includes(next)) {
+    const relapse = `The ${billDefs[next].name} is gone again. I have treated relapses before. We start over, and we win it twice.`;
+    return { lines: [relapse], topics: fileTopics };
+  }
   const last = standingBill(state.civic.won.at(-1) ?? "");
   const passed = `The ${last?.name ?? "measure"} passed. I slept seven hours that night.`;
-  const next = nextMeasure(state);
   if (next) return { lines: [passed, `Next, the ${billDefs[next].name}. ${measureReasons[next]}`], topics: fileTopics };
   // The council has seen to the rest by itself.
   state.civic.stage = "done";

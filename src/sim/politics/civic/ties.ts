@@ -4,7 +4,7 @@ import type { LobbyAsk } from "../../../api/civic";
 import type { Bill, Councillor } from "../../../api/politics";
 import { clamp01 } from "../../../core/math";
 import type { SimState } from "../../kernel/state";
-import { neutralTrust, newTies } from "../council/government";
+import { neutralTrust, newTies, pendingBillByNumber } from "../council/government";
 
 /** A new holder of a seat knows nothing of the player. */
 export function syncCouncillor(councillor: Councillor): Councillor {
@@ -27,6 +27,11 @@ export function changeCouncillorTrust(councillor: Councillor, change: number): v
 
 export function askOn({ ask }: Councillor, bill: Pick<Bill, "num">): LobbyAsk | null {
   return ask?.num === bill.num ? ask : null;
+}
+
+/** Another bill on which they have given the player their word. It binds them until its vote. */
+export function boundBy(state: SimState, { ask }: Councillor, bill: Pick<Bill, "num">): Bill | undefined {
+  return ask?.pledged && ask.num !== bill.num ? pendingBillByNumber(state, ask.num) : undefined;
 }
 
 /** Replaces any other ask. What the councillor owes the player becomes its first points. */

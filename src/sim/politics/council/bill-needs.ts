@@ -93,7 +93,7 @@ function moneyNeeds(ctx: SimContext): Need[] {
   const electionNear = gov.nextElectionDay - ctx.time().day <= 6;
   const struggles = (id: string) => ownValue(firms, id)?.status === "struggling";
   const taxHurts = stats.unemployment > 0.08 || struggles("powerplant");
-  const capsHurt = stats.unemployment > 0.1 || (struggles("factory") && struggles("powerplant"));
+  const capsHurt = stats.unemployment > 0.1 || (isInTrouble(firms.factory) && isInTrouble(firms.powerplant));
   // biome-ignore format: table
   return [
     ["logging_lease", given(!green && budget < -40_000, 0.8 + 0.5 * clamp01(debt / 400_000))],
@@ -106,6 +106,11 @@ function moneyNeeds(ctx: SimContext): Need[] {
     ["repeal_carbon_tax", given(ctx.hasLaw("carbon_tax") && !green && taxHurts, 0.8)],
     ["repeal_clean_air", given(ctx.hasLaw("clean_air") && !green && capsHurt, 0.7)],
   ];
+}
+
+/** One great bill, such as that for the scrubbers, makes a week of losses, but no trouble for a firm that can pay it. */
+function isInTrouble({ status, lossStreak, cash, expenses }: Firm): boolean {
+  return status === "struggling" && (lossStreak >= 3 || cash < 3 * expenses);
 }
 
 function secondUnitNeed(state: SimState): number {

@@ -73,6 +73,11 @@ export function openNewspaper({ ledger, firms }: SimState): Firm | null {
   return firm && !firm.closed ? firm : null;
 }
 
+/** Who brings the town its news, inside a sentence. */
+export function townPress(state: SimState): string {
+  return openNewspaper(state) ? "the Ledger" : "KMBK";
+}
+
 export function changeTrust(ledger: LedgerState, change: number): void {
   ledger.trust = clamp(ledger.trust + change, 0.15, 0.95);
 }

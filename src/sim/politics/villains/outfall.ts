@@ -2,13 +2,14 @@
 
 import type { Citizen } from "../../../api/people";
 import type { TalkTopic, TopicReply } from "../../../api/talk";
-import { counted } from "../../../core/text";
+import { capitalize, counted } from "../../../core/text";
 import type { SimContext } from "../../kernel/context";
 import { cast } from "../../people/names";
 import { changeWarmth, relationOf } from "../../people/regulars/warmth";
 import { pendingBill } from "../council/government";
 import { holdBack } from "../council/laws";
 import { daysSince } from "../council/town-figures";
+import { townPress } from "../news/byline";
 import { postNews } from "../news/post-news";
 import { vanceIsUnexposed } from "./influence";
 
@@ -56,7 +57,7 @@ export function exposeOutfall(ctx: SimContext, reporter: Citizen, topic: string)
     evidence === "fish"
       ? "You caught this right at the pipe? Then it goes to the state lab today, and I go out there with a thermometer."
       : "Dead fish on the shore, and warm water pouring in beside them. I'll get pictures, and a thermometer in that pipe.";
-  return { lines: [use, "It runs tomorrow morning. Front page."] };
+  return { lines: [use, "It goes out this minute, ahead of everything else."] };
 }
 
 function reportOutfall(ctx: SimContext, evidence: "fish" | "kill"): void {
@@ -67,7 +68,7 @@ function reportOutfall(ctx: SimContext, evidence: "fish" | "kill"): void {
       ? `a ${pounds >= 1 ? `${pounds.toFixed(1)} lb ` : ""}fish that a local farmer pulled from the warm water`
       : "the dead fish that washed up along the shore";
   const body =
-    `The Ledger has found the data center's outfall running ${counted(Math.round(hydro.outfallWarm), "degree")} ` +
+    `${capitalize(townPress(ctx.S))} has found the data center's outfall running ${counted(Math.round(hydro.outfallWarm), "degree")} ` +
     `warmer than the lake, with sick fish all around it. The trail began with ${tip}. Tessa Vance declined to comment.`;
   postNews(ctx, "environment", "Exposed: Cumulus is cooking the lake", body, 3);
 }
