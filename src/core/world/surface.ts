@@ -3,6 +3,7 @@
 // (a building, a hole, a cave) the corners meet that column's block top. The meshers ask this for every column.
 
 import { naturalGroundBlocks, surfaceRoadBlocks } from "../blocks/sets";
+import { blockSet } from "../blocks/tables";
 import { clamp } from "../math";
 import type { NaturalSurface } from "./overlay-types";
 import type { World } from "./world";
@@ -24,6 +25,8 @@ export const waterSurfaceOffset = 0.88;
 const waterBedOffset = 0.68;
 /** Ground that lies this far below a road is not ground that the road runs onto. */
 const abutmentDrop = 1.5;
+
+const trackBlocks = blockSet("gravel", "coarse_dirt");
 
 /** A height in the steps of 1/256 that a chunk vertex can hold. */
 function quantiseSurfaceHeight(height: number): number {
@@ -176,12 +179,21 @@ function computeCorner(world: World, surface: NaturalSurface, x: number, z: numb
 }
 
 /** The height of a smooth road column that touches a corner; 0 when none does. */
-function roadHeightAt({ W, D }: World, { road, active, source }: NaturalSurface, x: number, z: number): number {
+function roadHeightAt(world: World, surface: NaturalSurface, x: number, z: number): number {
+  const { W, D } = world;
+  const { road, active, source } = surface;
   for (let corner = 0; corner < 4; corner++) {
     const column = clamp(x - (corner & 1), 0, W - 1) + W * clamp(z - (corner >> 1), 0, D - 1);
-    if (road[column] !== 0 && active[column] !== 0) return source[column] + 1;
+    if (active[column] === 0) continue;
+    if (road[column] !== 0 || isTrack(world, surface, column)) return source[column] + 1;
   }
   return 0;
+}
+
+/** A road without paving, as a builder laid it. */
+function isTrack({ data, generatedSurfaceColumns }: World, { base, water }: NaturalSurface, column: number): boolean {
+  if (water[column] >= 0 || !trackBlocks[data[column + base.length * base[column]]]) return false;
+  return generatedSurfaceColumns.has(column);
 }
 
 function liesUnder(surface: NaturalSurface, column: number, roadHeight: number): boolean {

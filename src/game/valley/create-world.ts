@@ -11,6 +11,7 @@ import { World } from "../../core/world/world";
 import { largeSectionTexts } from "../../core/world/world-text";
 import { GodMode } from "../../ui/god/god-mode";
 import { generationSteps } from "../../worldgen/generate";
+import { clearTrailOnLots } from "../../worldgen/landmarks/trail";
 import { buildOutfalls } from "../../worldgen/sites/outfalls";
 import { updateEnvTextures, updateWindowLights } from "../draw/maps";
 import { nextPaint, type Progress } from "../screens/loading-screen";
@@ -103,6 +104,7 @@ function catchUpWithTown(game: GameContext): void {
   game.larders.migrate();
   buildOutfalls(game.world);
   game.world.recordEdits = true;
+  clearTrailOnLots(game.world);
   syncGrowth(game, true);
 }
 

@@ -24,8 +24,15 @@ const shoulderReach = 2.4;
 /** The most that the level changes from one sample to the next, before it is rounded. */
 const steepestRise = 0.5;
 
-/** Samples at most half a cell apart, in the order of a loop whose last point is its first. */
+/** The samples, in the order of a loop whose last point is its first. */
 export function surveyTrail(world: World, loop: readonly Point[]): TrailSample[] {
+  const points = trailLine(loop);
+  const levels = gradeLoop(points.map(([x, z]) => footingAt(world, Math.floor(x), Math.floor(z))));
+  return points.map(([x, z], i) => ({ x, z, level: levels[i] }));
+}
+
+/** Points at most half a cell apart. */
+export function trailLine(loop: readonly Point[]): Point[] {
   const points: Point[] = [];
   for (let i = 1; i < loop.length; i++) {
     const [[fromX, fromZ], [toX, toZ]] = [loop[i - 1], loop[i]];
@@ -33,8 +40,7 @@ export function surveyTrail(world: World, loop: readonly Point[]): TrailSample[]
     for (let step = 0; step < steps; step++)
       points.push([lerp(fromX, toX, step / steps), lerp(fromZ, toZ, step / steps)]);
   }
-  const levels = gradeLoop(points.map(([x, z]) => footingAt(world, Math.floor(x), Math.floor(z))));
-  return points.map(([x, z], i) => ({ x, z, level: levels[i] }));
+  return points;
 }
 
 /**

@@ -26,6 +26,8 @@ import { pineScreen } from "./pine-screen";
 import { buildByUse } from "./uses/build-by-use";
 
 const padMargin = 2;
+/** A new site is cut far into the hill behind it. Later banks keep to what may have grown there since. */
+const firstBankReach = 44;
 
 /**
  * Draws a building site while the lot is approved or building, the finished building when it is built, and lets
@@ -85,11 +87,12 @@ function prepareGround(world: World, writer: WorldWriter, lot: LotDef, level: nu
   removeDoorOpenings(writer, lot.id);
   removeShapesIn(world, lot);
   // The old mine's sites build on their slopes. Graded again, mound, portal and spill would all be taken for land.
-  const keepsSlopes = lot.id === "oldmine" && wasLevelled(world, lot);
+  const isRebuilt = wasLevelled(world, lot);
+  const keepsSlopes = lot.id === "oldmine" && isRebuilt;
   sweepingLeaves(world, () => {
     sitePad(world, writer, lot, level, padMargin);
     if (keepsSlopes) return;
-    if (lot.level === undefined) lotSlopes(world, writer, lot, level, padMargin, 12);
+    if (lot.level === undefined) lotSlopes(world, writer, lot, level, padMargin, isRebuilt ? 12 : firstBankReach);
     else shelfSlopes(world, writer, lot, level, padMargin, 24);
   });
 }

@@ -1,10 +1,9 @@
 // The level that a lot is built on. It is read from the world, and must come out the same before and after building.
 
 import { blockIds } from "../../core/blocks/registry";
-import { clamp } from "../../core/math";
 import { worldDims } from "../../core/valley/dimensions";
 import { lotById } from "../../core/valley/lots";
-import { type GroundReader, groundBlocks, groundLevelAt } from "../terrain/ground";
+import { type GroundReader, groundBlocks, groundLevelAt, townLevel } from "../terrain/ground";
 
 const highestLevel = 60;
 
@@ -12,7 +11,7 @@ const highestLevel = 60;
 export function lotLevel(world: GroundReader, id: string): number {
   const lot = lotById.get(id);
   if (!lot) return worldDims.GROUND;
-  return lot.level ?? clamp(groundUnderCanopy(world, ...lot.door), worldDims.GROUND, highestLevel);
+  return lot.level ?? Math.min(townLevel(groundUnderCanopy(world, ...lot.door)), highestLevel);
 }
 
 /** A canopy of masonry passes for paving, but has air under it. */

@@ -70,11 +70,17 @@ export function sitePad(
   });
 }
 
-/** Whether a pad has been laid on a site before, in this run of the game or an earlier one. */
-export function wasLevelled(world: World, site: Rect): boolean {
-  const [x, z] = siteCentre(site).map(Math.floor);
-  return world.generatedSurfaceColumns.has(x + world.W * z);
+/** Whether a pad lies on a site, from this run of the game or an earlier one. A road or a bank across it is none. */
+export function wasLevelled(world: World, { x0, z0, x1, z1 }: Rect): boolean {
+  const corners = [x0, x1 - 1].flatMap((x) => [z0, z1 - 1].map((z) => x + world.W * z));
+  const level = world.naturalSurface?.base[corners[0]];
+  return corners.every(
+    (column) => world.generatedSurfaceColumns.has(column) && world.naturalSurface?.base[column] === level,
+  );
 }
+
+/** Farther out than this, a bank fills no hollow: it may be the player's. */
+const fillReach = 12;
 
 /** A bank of one in one around a pad, wherever open land is steeper than that. */
 export function lotSlopes(world: World, writer: WorldWriter, rect: Rect, level: number, margin = 2, reach = 12): void {
@@ -82,19 +88,30 @@ export function lotSlopes(world: World, writer: WorldWriter, rect: Rect, level: 
   const pad = grownRect(rect, margin);
   forEachWorldColumn(world, grownRect(pad, reach), 0, (x, z) => {
     const away = Math.max(pad.x0 - x, x - pad.x1 + 1, pad.z0 - z, z - pad.z1 + 1);
-    if (away < 1) return;
-    const ground = groundLevelAt(world, x, z);
-    const bank = clamp(ground, level - away, level + away);
-    if (bank === ground || isSpared(world, x, ground, z) || !isOpenLand(world, x, z)) return;
-    if (bank > ground) {
-      fillColumn(shaper, x, ground + 1, bank - 1, z, dirt);
-      clearColumn(shaper, x, bank + 1, bank + 3, z, tallGrass);
-    } else {
-      clearAbove(shaper, x, bank, z);
-    }
-    shaper.set(x, bank, z, grass);
-    setGeneratedSurfaceColumn(world, x, z, bank);
+    if (away >= 1) bankColumn(world, shaper, x, z, away > fillReach ? 0 : level - away, level + away);
   });
+}
+
+/** Cuts or fills open land that lies outside two levels. Paving, water and whatever is built stay as they are. */
+export function bankColumn(
+  world: World,
+  shaper: WorldWriter,
+  x: number,
+  z: number,
+  lowest: number,
+  highest: number,
+): void {
+  const ground = groundLevelAt(world, x, z);
+  const bank = clamp(ground, lowest, highest);
+  if (bank === ground || isSpared(world, x, ground, z) || !isOpenLand(world, x, z)) return;
+  if (bank > ground) {
+    fillColumn(shaper, x, ground + 1, bank - 1, z, dirt);
+    clearColumn(shaper, x, bank + 1, bank + 3, z, tallGrass);
+  } else {
+    clearAbove(shaper, x, bank, z);
+  }
+  shaper.set(x, bank, z, grass);
+  setGeneratedSurfaceColumn(world, x, z, bank);
 }
 
 /** Natural-looking slopes around a shelf. Water, paving and anything built are left as they are. */

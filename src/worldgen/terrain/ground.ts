@@ -64,6 +64,11 @@ export function groundLevelAt(world: GroundReader, pointX: number, pointZ: numbe
   return worldDims.GROUND;
 }
 
+/** The level for a road or a lot on ground of this height: the town stays at the lowland's level or above. */
+export function townLevel(groundY: number): number {
+  return Math.max(groundY, worldDims.GROUND);
+}
+
 /** Where a scan down a column starts: one above its highest block. */
 export function columnScanTop(world: GroundReader, x: number, z: number): number {
   const inside = x >= 0 && x < world.W && z >= 0 && z < world.D;
