@@ -130,14 +130,22 @@ export interface CompassMark {
   icon?: string;
 }
 
-/** The backdrop of the open window. Its `dataset.kind` says which window it is ("menu" unless the opener sets it). */
+/** "menu" is any window whose opener gives it no kind of its own. */
+// biome-ignore format: list
+export type WindowKind =
+  | "menu" | "pause" | "quit" | "settings" | "keys" | "farms" | "chronicle" | "epilogue" | "recovery" | "halt" | "baby"
+  | "notices" | "log" | "map" | "market" | "yard" | "talk" | "biz" | "craft" | "kitchen" | "cooking" | "journal" | "hunt"
+  | "rollcall";
+
+/** The backdrop of the open window. */
 export interface ModalWindow extends HTMLElement {
+  readonly dataset: DOMStringMap & { kind?: WindowKind };
   /** What Escape does; without it Escape closes the window. */
   _back?: () => void;
   /** Runs after every fit of the window's zoom. */
   _refit?: () => void;
   /** Runs once when the window closes or is replaced. */
-  _disposeDesktopDisplay?: () => void;
+  _onClose?: () => void;
 }
 
 export interface HudApi {

@@ -1,5 +1,6 @@
 // The steps between the modes of play: a window pauses whatever ran and gives it back, and God Mode flies out and home.
 
+import { openWindowKind } from "../ui/hud/modals";
 import { resetInput } from "./controls/input-state";
 import { cancelLockRequest, isCaptured, releaseLock, updatePlayPrompt } from "./controls/mouse-capture";
 import { clearAirEffects } from "./player/air-effects";
@@ -30,7 +31,7 @@ export function beginUI(game: GameContext): void {
 }
 
 export function closeUI(game: GameContext, noCapture = false): void {
-  const wasCooking = game.hud.modal?.dataset.kind === "cooking";
+  const wasCooking = openWindowKind(game.hud) === "cooking";
   resetInput(game);
   game.hud.closeModal();
   game.talkWho = null;

@@ -5,6 +5,7 @@ import { clamp } from "../../core/math";
 import { errorText } from "../../core/text";
 import { secondsPerGameHour } from "../../core/time";
 import { frameEnvironment } from "../../engine/sky/environment";
+import { openWindowKind } from "../../ui/hud/modals";
 import { updateHealth } from "../actions/health";
 import { passHours } from "../actions/pass-hours";
 import { drawEntities } from "../draw/entities";
@@ -72,7 +73,7 @@ export function loop(game: GameContext, time: number, fromTimer: boolean): void 
 /** Under a window, or before play has its controls, nothing moves and the last picture stays. Cooking goes on. */
 function isFrozen(game: GameContext): boolean {
   if (!game._lastRender) return false;
-  if (game.mode === "paused") return game.hud.modal?.dataset.kind !== "cooking";
+  if (game.mode === "paused") return openWindowKind(game.hud) !== "cooking";
   return game.mode === "farmer" && !game.controlsActive;
 }
 

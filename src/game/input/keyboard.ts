@@ -1,6 +1,8 @@
 // Who gets a key press: Escape first, then an open window, then God Mode or the farmer.
+import type { WindowKind } from "../../api/hud";
 import { jobOfKey } from "../../core/keys";
 import { godTimeScales } from "../../core/time";
+import { openWindowKind } from "../../ui/hud/modals";
 import { isTextField } from "../controls/key-filter";
 import { regainLock } from "../controls/mouse-capture";
 import type { GameContext } from "../state";
@@ -10,7 +12,7 @@ import { pressFarmerKey } from "./farmer-keys";
 const sameEscapeMs = 200;
 
 /** The key that opened a window of these kinds closes it again. */
-const windowKeys = new Map([
+const windowKeys = new Map<WindowKind, string>([
   ["market", "KeyF"],
   ["yard", "KeyF"],
   ["journal", "KeyJ"],
@@ -74,7 +76,7 @@ function pressEscape(game: GameContext, event: KeyboardEvent): void {
   if (event.repeat) return;
   const { modal } = game.hud;
   const justPaused = game.capture.unlockPauseAt > 0 && performance.now() - game.capture.unlockPauseAt < sameEscapeMs;
-  if (modal?.dataset.kind === "pause" && justPaused) return;
+  if (openWindowKind(game.hud) === "pause" && justPaused) return;
   if (modal) game.backUI();
   else if (game.playing) game.openPause();
 }
@@ -89,10 +91,9 @@ function pressTab({ hud }: GameContext, backward: boolean): void {
 }
 
 function pressInWindow(game: GameContext, code: string): void {
-  const { modal } = game.hud;
-  const kind = modal?.dataset.kind ?? "";
-  if (windowKeys.get(kind) === code) game.closeUI();
-  else if (kind === "pause" && code === "KeyG") modal?.querySelector<HTMLElement>("#p-god")?.click();
+  const kind = openWindowKind(game.hud);
+  if (kind && windowKeys.get(kind) === code) game.closeUI();
+  else if (kind === "pause" && code === "KeyG") game.hud.modal?.querySelector<HTMLElement>("#p-god")?.click();
 }
 
 function pressesFocusedControl({ code, target }: KeyboardEvent): boolean {

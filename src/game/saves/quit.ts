@@ -2,6 +2,7 @@
 
 import { settleSaves } from "../../app/page/save-requests";
 import { makeElement } from "../../ui/dom";
+import { openWindowKind } from "../../ui/hud/modals";
 import { LoadingScreen } from "../screens/loading-screen";
 import { stopPlaying } from "../screens/title";
 import type { GameContext } from "../state";
@@ -37,12 +38,11 @@ export function showDesktopError(game: GameContext, text: string): void {
   const { hud } = game;
   hud.message(text, 9);
 
-  const halted = hud.modal?.dataset.kind === "halt" ? hud.modal : null;
+  const halted = openWindowKind(hud) === "halt" ? hud.modal : null;
   const screen = halted ?? document.querySelector(".screen.title") ?? document.querySelector(".screen.loading");
   if (screen) (screen.querySelector("[data-desktop-error]") ?? addAlertLine(screen)).textContent = text;
 
-  const askingToQuit = hud.modal?.dataset.kind === "pause" && !hud.modal.querySelector("#p-save");
-  if (askingToQuit) hud.openPause();
+  if (openWindowKind(hud) === "quit") hud.openPause();
 }
 
 async function leave(game: GameContext, target: "title" | "desktop"): Promise<void> {

@@ -1,7 +1,7 @@
 // The one modal window. Opening it pauses play and makes the rest of the interface inert; a window that opens
 // another is replaced without a sound; and when the last one closes, the focus goes back to where it was.
 
-import type { ModalWindow } from "../../api/hud";
+import type { HudApi, ModalWindow, WindowKind } from "../../api/hud";
 import { setKeyCapture } from "../../core/keys";
 import { find, makeElement } from "../dom";
 import type { HudGame } from "../hud-game";
@@ -51,7 +51,7 @@ export class Modals {
     setKeyCapture(null);
     const modal = this.current;
     if (!modal) return;
-    modal._disposeDesktopDisplay?.();
+    modal._onClose?.();
     modal.remove();
     this.current = null;
     this.overlay.classList.remove("reading-notices");
@@ -98,6 +98,11 @@ export class Modals {
     if (titleEl) titleEl.inert = inert;
     if (god?.root) god.root.inert = inert || Boolean(god.exiting);
   }
+}
+
+/** Which window is open, if any. */
+export function openWindowKind({ modal }: Pick<HudApi, "modal">): WindowKind | undefined {
+  return modal?.dataset.kind;
 }
 
 function buildWindow(html: string, frameClass: string): ModalWindow {

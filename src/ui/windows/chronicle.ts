@@ -3,6 +3,7 @@
 import type { ChronicleEntry, YearRecord } from "../../api/town-life";
 import { escapeHtml } from "../../core/text";
 import { find } from "../dom";
+import { openWindowKind } from "../hud/modals";
 import type { WindowHost } from "../hud-game";
 import { openMenu } from "./frame";
 
@@ -17,7 +18,7 @@ const figureColumns: readonly [heading: string, figure: (year: YearRecord) => nu
 ];
 
 export function openChronicle({ hud, game }: WindowHost): void {
-  const fromPauseMenu = hud.modal?.dataset.kind === "pause";
+  const fromPauseMenu = openWindowKind(hud) === "pause";
   const people = game.sim?.people;
   const modal = openMenu(hud, {
     kind: "chronicle",

@@ -1,11 +1,10 @@
 // The frame that the menus share: a heading, one button that leaves, and a body.
 
-import type { HudApi, ModalWindow } from "../../api/hud";
+import type { HudApi, ModalWindow, WindowKind } from "../../api/hud";
 import { onClick } from "../dom";
 
 export interface MenuFrame {
-  /** The window's `dataset.kind`. */
-  kind: string;
+  kind: WindowKind;
   title: string;
   frameClass?: string;
   /** Markup. */

@@ -2,7 +2,7 @@
 // is drawn afresh from the game after every press of one of its buttons.
 
 import type { GameApi } from "../../api/game";
-import type { ModalWindow } from "../../api/hud";
+import type { ModalWindow, WindowKind } from "../../api/hud";
 import { keyForCode, keyLabel } from "../../core/keys";
 import { escapeHtml, formatMoney } from "../../core/text";
 import { find, installStyle, onClick } from "../dom";
@@ -13,8 +13,7 @@ import { redrawKeepingPlace } from "./redraw";
 export type LiveWindowGame = Pick<GameApi, "hud" | "sim" | "closeUI">;
 
 export interface LiveWindowPlan<Tab extends string> {
-  /** The window's `dataset.kind`. */
-  kind: string;
+  kind: WindowKind;
   /** Begins the ids of its parts: "mk" gives "mk-h", "mk-sub", "mk-money", "mk-x" and "mk-body". */
   prefix: string;
   /** Plain texts. */

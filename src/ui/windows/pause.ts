@@ -93,6 +93,7 @@ function ask({ hud }: WindowHost, modal: ModalWindow, question: string, answers:
   const actions = find(modal, "#p-actions");
   actions.innerHTML = `<p class="pause-question wide">${question}</p>${answers}<button class="btn" id="p-cancel">Cancel</button>`;
   find(modal, ".pause-quit").hidden = true;
+  modal.dataset.kind = "quit";
   modal._back = () => hud.openPause();
   onClick(actions, "#p-cancel", modal._back).focus();
   return actions;

@@ -29,8 +29,7 @@ const outcomes: Readonly<Record<RollCallVote["status"], string>> = {
 
 function rollOf({ votes, yes, no, status }: RollCallVote): string {
   const rows = votes.map((vote) => {
-    const name = escapeHtml(vote.name) + (vote.isPlayer ? " (you)" : "");
-    return `<tr><td>${name}</td><td class="num">${vote.yes ? styled("up", "Yes") : styled("down", "No")}</td></tr>`;
+    return `<tr><td>${escapeHtml(vote.isPlayer ? "You" : vote.name)}</td><td class="num">${vote.yes ? styled("up", "Yes") : styled("down", "No")}</td></tr>`;
   });
   const result = styled(status === "failed" ? "down" : "up", `${yes} to ${no}. ${outcomes[status]}`);
   return `<table>${rows.join("")}</table><p><b>${result}</b></p>`;

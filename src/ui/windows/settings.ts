@@ -64,7 +64,7 @@ export function openSettings(host: WindowHost): void {
   if (game.desktop) {
     addSection("Display", displayRows());
     const report = (text: string) => game.showDesktopError(text);
-    modal._disposeDesktopDisplay = bindDisplayModeButton(find(modal, "#s-display"), game.desktop, report);
+    modal._onClose = bindDisplayModeButton(find(modal, "#s-display"), game.desktop, report);
   }
   addSection("Performance", performanceRows(game));
   addSection("Controls", controlRows(game));

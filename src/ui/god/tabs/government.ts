@@ -70,7 +70,7 @@ function renderGovernment({ pane, sim }: TabView): void {
   const today = sim.time.day;
   const laws = gov.laws.map((law) => lawLine(law, today));
   const policy = spreadLine(boldText(gov.energyPolicy), `${formatPercent(sim.stats.renewableShare)} renewable now`);
-  pane.setText("mayor", `Mayor ${gov.mayor}`);
+  pane.setText("mayor", gov.mayorParty === "player" ? "You are the mayor" : `Mayor ${gov.mayor}`);
   pane.setHtml("party", statusPill(gov.mayorParty));
   pane.setPairs("figures", townFigures(gov));
   pane.setText("election", electionLine(gov, today));
@@ -136,7 +136,7 @@ function budgetPairs({ revenue, spending, balance }: BudgetReport): Pair[] {
 }
 
 function councillorLine({ name, leaning, isPlayer }: Councillor): string {
-  const who = isPlayer ? `<b class="you">${escapeMarkup(name)} (you)</b>` : `<span>${escapeMarkup(name)}</span>`;
+  const who = isPlayer ? '<b class="you">You</b>' : `<span>${escapeMarkup(name)}</span>`;
   return `<div class="qmg-seat">${who}${leaningBar(leaning, "warn", "good")}</div>`;
 }
 

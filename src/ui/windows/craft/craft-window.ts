@@ -65,7 +65,7 @@ function listenForHotbar(game: PackWindowGame, state: CraftState, { modal, body,
     redraw();
   }
   window.addEventListener("keydown", pressDigit);
-  modal._disposeDesktopDisplay = () => window.removeEventListener("keydown", pressDigit);
+  modal._onClose = () => window.removeEventListener("keydown", pressDigit);
 }
 
 /** What follows the prefix in the key of the control around an element. */

@@ -25,7 +25,7 @@ export function openCookingPanel(hud: HudApi, cooking: CookingView, dishLabel: s
     if (!event.repeat) cooking.press();
   }
   window.addEventListener("keydown", pressKey, true);
-  bg._disposeDesktopDisplay = () => window.removeEventListener("keydown", pressKey, true);
+  bg._onClose = () => window.removeEventListener("keydown", pressKey, true);
   bg.addEventListener("mousedown", (event) => {
     event.preventDefault();
     cooking.press();
