@@ -172,6 +172,9 @@ describe("the chapters", () => {
   test("whoever declined Mabel can still cook, and fill Rosa's order", () => {
     settleIn();
     expect(card()?.title).toBe("Food from your own kitchen");
+    const pages = JSON.stringify(game.hud.notices.serialize());
+    expect(pages).toContain("Make yourself at home: find your room");
+    expect(pages).not.toMatch(/Select the hoe|While your carrots grow/);
     game.connections.note("cook", { item: "bread", qty: 1 });
     game.farm.add("bread", 1);
     game.nutrition.food = 40;
