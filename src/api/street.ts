@@ -79,6 +79,7 @@ export interface StreetApi {
   /** Moves a walker toward `target` metres along the path, at `speed` metres a street second at most. */
   foot(id: string, path: FootPath, target: number, speed: number): FootStep;
   at(path: MeasuredLine, s: number, backward?: boolean): Readonly<PathPose>;
+  /** Takes a walker or a vehicle off the street. */
   forget(id: string): void;
   /** A citizen's place, pushed a little apart from the others in a crowd. */
   nudge(id: number, x: number, z: number): Readonly<Point>;

@@ -62,6 +62,7 @@ export class GreetingBubbles implements GreetingsApi {
     const still = pose === "stand" && !moving;
     const meeting = { now, dt: Math.min(0.1, now - state.seen), distance, bearing, talking, still };
     state.seen = now;
+    Object.assign(state.feet, { x: at.x, y: at.y, z: at.z });
     Object.assign(state.anchor, [at.x, at.y + (pose === "sit" ? 1.7 : 2.08), at.z]);
     state.notice(meeting, () =>
       talking || sees(game.world, at, eye) ? kindOf(person, game.family.fv().married) : null,
@@ -89,7 +90,7 @@ export class GreetingBubbles implements GreetingsApi {
   }
 
   frame(dt: number, { viewProj }: Pick<RendererApi, "viewProj">): void {
-    const { realT: now, mode, hud } = this.game;
+    const { realT: now, mode, hud, world, player } = this.game;
     this.gap -= dt;
     for (const bubble of this.bubs) {
       const state = this.notices.get(bubble.id);
@@ -98,9 +99,9 @@ export class GreetingBubbles implements GreetingsApi {
         this.bubs.delete(bubble);
         continue;
       }
-      const inFront = hangAt(bubble, state.anchor, viewProj);
-      const shown =
-        inFront && mode === "farmer" && !hud.isModalOpen() && now <= bubble.until && now - state.seen <= 0.3;
+      const isCurrent = mode === "farmer" && !hud.isModalOpen() && now <= bubble.until && now - state.seen <= 0.3;
+      // Nobody speaks through a wall.
+      const shown = hangAt(bubble, state.anchor, viewProj) && isCurrent && sees(world, state.feet, player.eye());
       bubble.el.classList.toggle("hide", !shown);
     }
     for (const [id, { seen }] of this.notices) if (now - seen > forgetAfter) this.notices.delete(id);

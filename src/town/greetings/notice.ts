@@ -1,6 +1,6 @@
 // How one person takes the farmer's coming near: noticing them, turning to look or looking away, waving and smiling.
 import type { Expression } from "../../api/figures";
-import type { Stance } from "../../api/spots";
+import type { Position } from "../../api/spots";
 import type { TownPerson } from "../../api/town";
 import { clamp, lerp } from "../../core/math";
 import type { MutableVec3, Vec3 } from "../../core/vec";
@@ -48,6 +48,8 @@ export class NoticeState {
   greetAt = 0;
   /** Where a bubble of theirs hangs. */
   readonly anchor: MutableVec3 = [0, 0, 0];
+  /** Where they stand. */
+  readonly feet = { x: 0, y: 0, z: 0 };
 
   constructor(
     public head: number,
@@ -113,7 +115,7 @@ export function kindOf(
 }
 
 /** Whether no solid block stands between somebody's eyes and a point. */
-export function sees(world: World, { x, y, z }: Stance, point: Vec3): boolean {
+export function sees(world: World, { x, y, z }: Position, point: Vec3): boolean {
   const eyes: Vec3 = [x, y + eyeHeight, z];
   const steps = Math.ceil(vecLength(vecSub(point, eyes)) / 0.45);
   for (let step = 1; step < steps; step++) if (world.solidAt(...vecLerp(eyes, point, step / steps))) return false;

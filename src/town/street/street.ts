@@ -118,7 +118,7 @@ export class Street implements StreetApi {
 
   foot = (id: string, path: FootPath, target: number, speed: number) => this.walkers.foot(id, path, target, speed);
   at = (path: MeasuredLine, s: number, backward = false) => poseOnPath(path, s, backward);
-  forget = (id: string) => void this.walkers.feet.delete(id);
+  forget = (id: string) => void (this.walkers.feet.delete(id) || this.veh.delete(id));
   nudge = (id: number, x: number, z: number) => this.crowd.nudge(id, x, z);
   yAt = (x: number, z: number) => streetHeight(this.game.world, x, z);
 

@@ -129,7 +129,7 @@ export class Traffic {
 
   constructor(readonly honk: (x: number, z: number) => void) {}
 
-  inReach(x: number, z: number): boolean {
-    return planeLength(x - this.p[0], z - this.p[1]) <= trafficRadius;
+  inReach(x: number, z: number, reach = trafficRadius): boolean {
+    return planeLength(x - this.p[0], z - this.p[1]) <= reach;
   }
 }

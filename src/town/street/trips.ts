@@ -16,8 +16,9 @@ import type { DrawnVehicle, VehicleBox } from "./traffic";
 import { arrivalMargin, emptyBox, standstillGap, type Traffic, VehicleState } from "./traffic";
 
 const defaultHalfWidth = 0.95;
-/** Street seconds that a ghost drives on alone. */
+/** Street seconds that a ghost drives on alone, unless it is within so many metres of the viewer. */
 const longestGhostTime = 40;
+const seenWithin = 110;
 /** A new vehicle is put behind at most this many others. */
 const deepestQueue = 3;
 
@@ -61,7 +62,8 @@ export function driveOnAlone(traffic: Traffic, ents: EntitiesApi, vehicle: Vehic
   const { o: request, M: lane } = vehicle;
   if (!request.ghost || vehicle.held || traffic.fast || hasArrived(vehicle)) return false;
   const { x, z } = boxAt(vehicle, vehicle.s);
-  if (!traffic.inReach(x, z) || vehicle.ghostT > longestGhostTime) return false;
+  const seen = traffic.inReach(x, z, seenWithin);
+  if (!traffic.inReach(x, z) || (vehicle.ghostT > longestGhostTime && !seen)) return false;
   vehicle.ghostT += traffic.dt;
   stepVehicle(traffic, vehicle, lane.len, vmAt(lane, vehicle.s));
   show(traffic, ents, request, lane, vehicle.s, vehicle);

@@ -17,7 +17,7 @@ import { put } from "./put";
 import { claim } from "./spots/claims";
 import { releaseTables } from "./spots/reserved-seats";
 import { spotFor } from "./spots/spot-for";
-import { stroll, travel } from "./travellers";
+import { isInView, stroll, travel } from "./travellers";
 import { move } from "./walking/move";
 import { drainPaths, dropPath } from "./walking/paths";
 import { walkFor } from "./walking/start-walk";
@@ -126,7 +126,7 @@ function drawAtSpot(crowd: CrowdState, person: TownPerson, spot: PersonSpot): vo
   if (!walk) return;
   walk.frame = frame.number;
   const distance = fromViewer(frame, walk.x, walk.z);
-  if (walk.fromCar || (!spot.out && distance > frame.ranges.indoor)) return;
+  if (walk.fromCar || (!spot.out && !isInView(crowd, walk))) return;
 
   const settled = move(crowd, walk, spot);
   const { seat } = spot;

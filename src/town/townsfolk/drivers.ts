@@ -26,8 +26,6 @@ const arrivalMargin = 0.6;
 const quickestShare = 0.7;
 /** A car that is overdue is taken off the road where nobody sees it: farther off than this, or behind the houses. */
 const overdueSeenWithin = 110;
-/** Game hours after which even one in sight gives up. */
-const longestDelay = 1.5;
 
 export function driveOn(crowd: CrowdState, person: TownPerson, walk: WalkState, trip: Trip): Progress {
   const { game, frame } = crowd;
@@ -39,14 +37,16 @@ export function driveOn(crowd: CrowdState, person: TownPerson, walk: WalkState, 
   walk.x = x;
   walk.z = z;
   if (s >= length - arrivalMargin) return "there";
-  const late = hours - Math.max(trip.drive.t1, trip.end);
-  return late > 0 && (s === 0 || late > longestDelay || !isInSight(crowd, x, z)) ? "there" : "unseen";
+  const isOverdue = hours > Math.max(trip.drive.t1, trip.end);
+  if (!isOverdue || (s > 0 && isInSight(crowd, x, z))) return "unseen";
+  game.street.forget(trip.drive.id);
+  return "there";
 }
 
 function isInSight({ game, frame }: CrowdState, x: number, z: number): boolean {
   if (fromViewer(frame, x, z) > overdueSeenWithin) return false;
   const [viewerX, viewerY, viewerZ] = frame.viewer;
-  return sees(game.world, { x, y: game.street.yAt(x, z), z, yaw: 0 }, [viewerX, viewerY + 1.6, viewerZ]);
+  return sees(game.world, { x, y: game.street.yAt(x, z), z }, [viewerX, viewerY + 1.6, viewerZ]);
 }
 
 /** Who has just come out of the door begins at the lane's beginning. */

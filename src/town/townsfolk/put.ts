@@ -53,7 +53,7 @@ export function put(crowd: CrowdState, person: TownPerson, at: Stance, bearing: 
   const eating = bearing.pose === "eat";
   const seated = eating || bearing.pose === "sit";
   const lying = bearing.pose === "lie";
-  const feet = footing(crowd, id, at, seated || lying ? null : outdoors);
+  const feet = footing(crowd, id, at, seated || lying);
   const look = game.figures.citizenLook(person);
   const advance = seated ? seatAdvance(look, bearing.seat) : 0;
   const x = feet.x + advance * Math.sin(at.yaw);
@@ -99,17 +99,19 @@ export function put(crowd: CrowdState, person: TownPerson, at: Stance, bearing: 
   return { key, model, slot, x, y: height, z, yaw, scale, held: greeting?.on ?? false };
 }
 
-/** Where the feet are. `outdoors` is null for somebody who sits or lies, and gives way to nobody. */
-function footing({ game, frame, elbowRoom }: CrowdState, id: number, at: Stance, outdoors: boolean | null): Stance {
+/** Where the feet are. Somebody who sits or lies rests, and gives way to nobody. */
+function footing({ game, frame, elbowRoom }: CrowdState, id: number, at: Stance, rests: boolean): Stance {
   stance.x = at.x;
   stance.y = at.y;
   stance.z = at.z;
   stance.yaw = at.yaw;
-  if (outdoors) {
+  if (rests) return stance;
+  // Whoever is still on the way out keeps clear of walls and desks.
+  if (game.world.insideAt(Math.floor(at.x), Math.round(at.y), Math.floor(at.z)) === 0) {
     [stance.x, stance.z] = game.street.nudge(id, at.x, at.z);
     const ground = naturalSurfaceHeight(game.world, stance.x, stance.z);
     if (ground !== null && Math.abs(ground - at.y) <= 1.25) stance.y = ground;
-  } else if (outdoors === false) {
+  } else {
     const { ox, oz } = elbowRoom.room(game.world, id, at, frame.crowdStep);
     stance.x += ox;
     stance.z += oz;

@@ -128,6 +128,11 @@ function shareOf({ start, end }: Trip, hours: number): number {
   return clamp01((hours - start) / (end - start));
 }
 
+/** Those indoors are drawn only nearby. */
+export function isInView({ frame }: CrowdState, { x, y, z, lay }: WalkState): boolean {
+  return fromViewer(frame, x, z) <= frame.ranges.indoor || !(lay && (lay.cellAt(x, y, z)?.in ?? true));
+}
+
 /** Out by the door. False once they are, or where nobody would see them go. */
 function leave(crowd: CrowdState, person: TownPerson, walk: WalkState, indoors: boolean): boolean {
   const { frame } = crowd;
@@ -143,12 +148,13 @@ function leave(crowd: CrowdState, person: TownPerson, walk: WalkState, indoors: 
   }
   walk.lay = layout ?? null;
   if (!layout || walk.pathFailed || !isBusy(walk)) {
+    if (!layout || walk.pathFailed) [walk.x, walk.z] = crowd.game.sim.placeDoor(from.id);
     dropPath(crowd, walk);
     Object.assign(walk, { leaving: false, key: "", spot: null, lay: null, place: "" });
     return false;
   }
   walk.moving = Number(step(crowd.game, walk, frame.walkingSpeed * frame.dt));
-  if (fromViewer(frame, walk.x, walk.z) <= frame.ranges.indoor || !layout.cellAt(walk.x, walk.y, walk.z)?.in) {
+  if (isInView(crowd, walk)) {
     put(crowd, person, walk, { pose: "stand", moving: walk.moving, outdoors: true });
   }
   return true;

@@ -45,6 +45,10 @@ export function planTrip(traveller: Traveller, plan: PlanSegment[], start: numbe
   return addPlanLeg(plan, walk, outOfCar, [bay.at, bay.door]);
 }
 
+/** From the front door of Ridgecrest round the terrace, and down between the pines. */
+// biome-ignore format: table
+const downhill: readonly Point[] = [[83.5, 583.5], [94.5, 583.5], [97.5, 580.5], [108.5, 579.5], [110.5, 583.5], [110.5, 592.5]];
+
 /** Down from Ridgecrest, along the shore of the lake below it, and back a step further out. */
 export function runLoop(plan: PlanSegment[], start: number, door: Point): number {
   const shore = (degrees: number, outward: number): Point => {
@@ -53,7 +57,14 @@ export function runLoop(plan: PlanSegment[], start: number, door: Point): number
   };
   const out = span(0, 6).map((step) => shore(200 - 10 * step, 0));
   const back = span(0, 5).map((step) => shore(150 + 10 * step, 1.5));
-  return addPlanLeg(plan, { k: "run", to: "ridgecrest" }, start, [door, [96, 590], ...out, ...back, [96, 591.5], door]);
+  return addPlanLeg(plan, { k: "run", to: "ridgecrest" }, start, [
+    door,
+    ...downhill,
+    ...out,
+    ...back,
+    ...downhill.toReversed(),
+    door,
+  ]);
 }
 
 export function villainPlaceDoor(key: VillainKey, place: string): Point {

@@ -37,7 +37,8 @@ function startWalk(crowd: CrowdState, person: TownPerson, spot: PersonSpot): Wal
   Object.assign(walk, { leaving: false, outing: null, wait: 0, tgt: null, pace: 0 });
 
   const target = spot.go ?? (wander?.length ? pickWrapped(wander, pairHashU32(id, 1)) : null);
-  const reach = spot.out ? frame.ranges.place : frame.ranges.indoor + 10;
+  const outdoors = spot.out || !known?.spot || known.spot.out;
+  const reach = outdoors ? frame.ranges.place : frame.ranges.indoor + 10;
   const watched = known && !frame.fast && (wasBusy || fromViewer(frame, walk.x, walk.z) <= reach);
   const goal = lay && watched && (target ?? (at && lay.nearest(at.x, at.y, at.z)));
   if (goal) {
