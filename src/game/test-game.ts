@@ -5,6 +5,7 @@ import { type BlockName, blockIds } from "../core/blocks/registry";
 import { farmLayout } from "../core/valley/layout";
 import type { Vec3 } from "../core/vec";
 import { createTestGl } from "../engine/gl/test-gl";
+import { Renderer } from "../engine/renderer/renderer";
 import { find } from "../ui/dom";
 import { leaveVehicle } from "./actions/vehicles";
 import { installKeyFilter } from "./controls/key-filter";
@@ -14,9 +15,13 @@ import { SaveStore } from "./saves/save-store";
 import { MemoryFiles, MemoryStorage } from "./saves/test-storage";
 import { loadSettings } from "./settings/stored-settings";
 
+/** Another valley shows what holds on the first one only: `QUENMARL_SEED=42 npx vitest run --project unit src/play`. */
+const seed = Number(process.env.QUENMARL_SEED ?? 1);
+
 export type TestGame = Awaited<ReturnType<typeof startTestGame>>;
 
-export async function startTestGame() {
+/** The valley is meshed only where a test looks at what is drawn of it; the rest of the game never reads a mesh. */
+export async function startTestGame({ meshed = false } = {}) {
   document.body.innerHTML = '<canvas id="gl"></canvas><div id="ui"></div>';
   const canvas = find<HTMLCanvasElement>(document, "#gl");
   const gpu = createTestGl();
@@ -24,7 +29,11 @@ export async function startTestGame() {
   Object.assign(canvas, { getContext: () => gpu.gl, requestPointerLock: () => new Promise(() => {}) });
   vi.stubGlobal("requestAnimationFrame", () => 0);
   vi.spyOn(document, "hidden", "get").mockReturnValue(true);
-  vi.spyOn(Math, "random").mockReturnValueOnce(0.000_001_5);
+  vi.spyOn(Math, "random").mockReturnValueOnce((seed + 0.5) / 1e6);
+  if (!meshed) {
+    vi.spyOn(Renderer.prototype, "buildChunkRow").mockImplementation(() => {});
+    vi.spyOn(Renderer.prototype, "initNearLod").mockImplementation(() => {});
+  }
 
   const storage = new MemoryStorage();
   const files = new MemoryFiles();
@@ -33,7 +42,7 @@ export async function startTestGame() {
   installKeyFilter();
   exposeDebugHooks(game);
   await game.boot();
-  await game.newFarm(1, "");
+  await game.newFarm(seed, "");
 
   const messages = vi.spyOn(game.hud, "message");
   const key = (type: string, code: string, more: KeyboardEventInit = {}) =>

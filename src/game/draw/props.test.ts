@@ -11,7 +11,7 @@ import { drawProps } from "./props";
 vi.mock("../../ui/icons/item-icon", () => ({ itemIconMarkup: () => "<img>" }));
 
 test("every model that the valley's props ask for is registered", async () => {
-  const { game } = await startTestGame();
+  const { game } = await startTestGame({ meshed: true });
   const { world, renderer, ents, player } = game;
   const asked = new Set<string>();
   ents.add = (name) => void asked.add(name);
