@@ -5,6 +5,8 @@ import { fixedBuilding } from "../../core/valley/buildings";
 import type { TestPlayer } from "./test-player";
 
 const votingHour = 18;
+/** From then on the doctor is at the town hall. */
+const doctorsHour = 13;
 
 /** Accepts the invitation, on a day when she waits at the farmhouse. */
 export function hearDoctor(player: TestPlayer): void {
@@ -15,6 +17,7 @@ export function hearDoctor(player: TestPlayer): void {
 
 /** Files the doctor's measure, asks each councillor for a vote, and stands for a seat. */
 export function lobby(player: TestPlayer): void {
+  player.waitUntil(doctorsHour);
   enterHall(player);
   say(player, "fischer", "file", "council");
   for (const { seat } of player.game.sim.civic.members) say(player, `seat:${seat}`, "bill:", "ask:", "take:");

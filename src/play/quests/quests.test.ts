@@ -22,7 +22,8 @@ import { startTestGame, type TestGame } from "../../game/test-game";
 import type { Sim } from "../../sim/assembly/make-api";
 import { regularStories } from "../../sim/talk/stories/story-table";
 import { find } from "../../ui/dom";
-import { pickQuestTracker } from "./quest-card";
+import { type CardGame, pickQuestTracker } from "./quest-card";
+import { campaignPin } from "./quest-pins";
 import { bottleNotes } from "./stories/bottle-trail";
 import { withKeys } from "./words";
 
@@ -356,6 +357,21 @@ describe("the stories", () => {
     say("mabel", "Logs");
     expect([game.quests.goal(true), game.farm.count("logs")]).toEqual(["", 5]);
   });
+});
+
+test("a lost measure takes no card and no pin until it can be filed again", () => {
+  const idle = { tracker: () => null, errand: () => null, pin: () => null, goal: () => "" };
+  const shownIn = (stage: "regroup" | "again") => {
+    const civic = { ...game.sim.civic, stage, goal: "Something about the town hall" };
+    const sim = { civic, quests: game.sim.quests };
+    const trackers = { quests: idle, firstDay: idle, onboarding: idle, connections: idle, starter: idle };
+    const card = pickQuestTracker({ ...trackers, sim, questFocus: null, peopleDrawn: [] } as unknown as CardGame);
+    return [card?.action, campaignPin(civic)?.name];
+  };
+  expect([shownIn("regroup"), shownIn("again")]).toEqual([
+    [undefined, undefined],
+    ["Something about the town hall", "Dr. Fischer"],
+  ]);
 });
 
 test("the council sits in its hall, slows the clock, and has one roll call an evening", () => {

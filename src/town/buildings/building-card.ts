@@ -117,16 +117,17 @@ function closedFirmNote(firm: Firm | undefined, { status }: LotPlace): string {
   return `${why} ${status === "closed" ? "The bank is selling it; a new company may take over the building." : "It stands empty for now."}`;
 }
 
-function townHallCard({ mayor, approval, budget, bills, laws }: Government): string {
+function townHallCard({ mayor, mayorParty, approval, budget, bills, laws }: Government): string {
   const pending = bills
     .filter(({ status }) => status === "pending")
     .slice(0, billsShown)
     .map(({ name, voteDay, support }) =>
       cardEntry("Bill: ", name, ` · vote day ${voteDay} · support ${percent(support)}`),
     );
+  const office = mayorParty === "player" ? "You are the mayor" : `Mayor ${mayor}`;
   return (
     cardHeading("Dazediraz Town Hall") +
-    cardSubline(`Mayor ${mayor} · approval ${percent(approval)} · budget ${formatMoney(budget)}`) +
+    cardSubline(`${office} · approval ${percent(approval)} · budget ${formatMoney(budget)}`) +
     (pending.join("") || cardAside("No votes scheduled.")) +
     cardSubline(`${laws.length} laws in force. Get involved from God Mode (${keyLabel(keyForCode("KeyG"))}).`)
   );

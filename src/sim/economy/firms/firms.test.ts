@@ -43,6 +43,22 @@ describe("the settlement", () => {
   });
 });
 
+test("a firm's change of fortune is news once it has lasted a week", () => {
+  const { ctx, state, story } = testTown();
+  const { factory } = state.firms;
+  const told: string[] = [];
+  for (let day = 1; day <= 30; day++) {
+    // Every other day is a bad one at first; then they all are.
+    Object.assign(factory, { cash: 1e6, weekProfit: [], lossStreak: 0 });
+    if (day % 2 === 0 || day > 12) bookExpense(factory, "repairs", 1e4);
+    else bookRevenue(factory, "sales", 1e4);
+    settleFirm(ctx, factory, 0);
+    if (story.mock.calls.some(([kind]) => kind === "firm_status")) told.push(`${day} ${factory.status}`);
+    story.mockClear();
+  }
+  expect(told).toEqual(["18 struggling"]);
+});
+
 describe("a firm that fails", () => {
   test("blames its big bill, lays everybody off, and reopens in its time under a new name", () => {
     const { ctx, state, setClock, story } = testTown();

@@ -3,11 +3,12 @@
 import type { MineStatus } from "../../../api/coast";
 import type { Bill } from "../../../api/politics";
 import { ownValue } from "../../../core/json";
-import { lastWord } from "../../../core/text";
+import { capitalize, lastWord } from "../../../core/text";
 import { coalMine } from "../../../core/valley/layout";
 import type { SimContext } from "../../kernel/context";
 import { cast } from "../../people/names";
 import { billCooldown, pendingBill, projectUnderWay } from "../../politics/council/government";
+import { printedMayor } from "../../politics/news/player-name";
 import { activateRoad } from "../lots/lot-status";
 
 const councilOrder = "the council ordered it closed";
@@ -34,7 +35,7 @@ export function proposeMineBills(ctx: SimContext): void {
     const chief = cast.ceoPlant.name;
     if (ctx.proposeBill("coal_mine", `${chief} (${lastWord(chief)})`)) setMineStatus(ctx, "proposed");
   } else if (mayorWantsClosure(ctx) && ctx.rngE.chance(0.08) && day >= billCooldown(state, "close_mine")) {
-    ctx.proposeBill("close_mine", `Mayor ${state.gov.mayor}`);
+    ctx.proposeBill("close_mine", capitalize(printedMayor(state.gov.mayor)));
   }
 }
 

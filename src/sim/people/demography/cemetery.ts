@@ -1,10 +1,11 @@
 // The cemetery is the council's business: the first death puts it on the table, and it asks for more room as it fills.
 
 import type { Bill } from "../../../api/politics";
-import { counted, moneyText } from "../../../core/text";
+import { capitalize, counted, moneyText } from "../../../core/text";
 import { approveSpecialLot } from "../../economy/lots/lot-status";
 import type { SimContext } from "../../kernel/context";
 import { billCooldown, bookTown, pendingBill } from "../../politics/council/government";
+import { printedMayor } from "../../politics/news/player-name";
 import { postNews } from "../../politics/news/post-news";
 import { freePlots, plotsPerSection } from "./people-state";
 
@@ -37,7 +38,7 @@ function proposeCemetery(ctx: SimContext): void {
     `A town cemetery on the west side, with ${plotsPerSection} plots to start, for ${moneyText(foundingCost)}. ` +
     "Until it opens, our dead are buried in the neighbouring town.";
   const def = { name: cemeteryName, dir: 0, base: 0.3, desc, interests: { funeral: 1 } };
-  ctx.proposeBill("cemetery", `Mayor ${state.gov.mayor}`, { def });
+  ctx.proposeBill("cemetery", capitalize(printedMayor(state.gov.mayor)), { def });
 }
 
 function approveCemetery(ctx: SimContext): void {

@@ -80,6 +80,39 @@ describe("the campaign", () => {
     expect(sim.civic.stage).toBe("done");
   });
 
+  test("a word given on one bill holds, whatever else is filed or asked for", () => {
+    const { sim, state, gov, table } = councilTown();
+    const [bound, free] = gov.council;
+    const ask = { num: table("price_cap").num, dir: 1, pts: 0, pledged: true };
+    bound.ask = { ...ask };
+    state.civic.stage = "townhall";
+    sim.civicTopic("fischer", "file");
+    const measure = gov.bills[1].num;
+    const reply = sim.civicTopic("seat:1", `ask:${measure}:1`);
+    expect([bound.ask, free.ask?.num, reply.lines[0]]).toEqual([ask, measure, expect.stringContaining("Price Cap")]);
+  });
+
+  test("the doctor keeps her mornings for her patients, and comes to the hall even when all is won", () => {
+    const { ctx, state, setClock } = councilTown();
+    const placesIn = (stage: typeof state.civic.stage) =>
+      [12, 13, 18, 19].map((hour) => {
+        state.civic.stage = stage;
+        setClock(10, hour);
+        return civicView(ctx).fischer;
+      });
+    for (const stage of ["townhall", "lobby", "done"] as const) {
+      expect(placesIn(stage), stage).toEqual([null, "hall", "hall", null]);
+    }
+  });
+
+  test("a measure that was won and is gone is won again", () => {
+    const { sim, state } = councilTown();
+    Object.assign(state.civic, { stage: "next", won: ["clean_air"] });
+    expect(sim.civicTalk("fischer")?.lines).toEqual([expect.stringContaining("Clean Air Ordinance is gone again")]);
+    sim.civicTopic("fischer", "file");
+    expect(sim.civic).toMatchObject({ stage: "lobby", measure: { id: "clean_air" } });
+  });
+
   test("a lost measure may be filed again once it has rested", () => {
     const { ctx, state, bill, vote, setClock } = lobbyTown();
     vote(bill, 3);
@@ -220,6 +253,15 @@ describe("civic actions", () => {
     sim.player.reputation = reputation;
     setClock(day);
     expect(sim.actions.do("petition:price_cap").message).toContain(message);
+  });
+
+  test("the clerk's refusals are sentences", () => {
+    const { sim } = lobbyTown();
+    sim.civicTopic("clerk", "act:speak:clean_air:for");
+    const refusals = ["speak:clean_air:for", "petition:price_cap"].map(
+      (id) => sim.civicTopic("clerk", `act:${id}`).lines[0],
+    );
+    expect(refusals).toEqual(["You spoke on this recently. Come back in 20 hours.", "You need a reputation of 20."]);
   });
 
   test("a mayor moves a tax a point at a time, within the law", () => {

@@ -3,6 +3,7 @@ import type { Government, TownAccount } from "../../../api/politics";
 import { roundTo, span } from "../../../core/math";
 import { councilTown } from "../test-council";
 import { councilProposals } from "./agenda";
+import { billNeeds } from "./bill-needs";
 import { budgetDay } from "./budget";
 import { advanceProjects } from "./construction";
 import { gatherCrowd } from "./crowd";
@@ -46,6 +47,21 @@ describe("tabling a bill", () => {
       ["water_restrictions", "Councillor Ingrid Solberg"],
       ["food_security", "Councillor Margaret Doyle"],
     ]);
+  });
+});
+
+describe("the clean-air law", () => {
+  test.each([
+    ["one great bill", { lossStreak: 1 }, false],
+    ["three days of losses", { lossStreak: 3 }, true],
+    ["an empty till", { lossStreak: 0, cash: 299 }, true],
+  ])("and a plant and a factory with %s", (_, books, isHurt) => {
+    const { ctx, state } = councilTown();
+    enactLaw(ctx, "clean_air");
+    for (const id of ["powerplant", "factory"]) {
+      Object.assign(state.firms[id], { status: "struggling", cash: 1e6, expenses: 100, ...books });
+    }
+    expect(Object.fromEntries(billNeeds(ctx)).repeal_clean_air > 0).toBe(isHurt);
   });
 });
 

@@ -6,6 +6,7 @@ import { councilTown } from "../test-council";
 import { villainsDaily } from "../villains/schemes";
 import { contestSeats } from "./council-seats";
 import { holdElection, takeOffice } from "./election";
+import { inWholePoints } from "./polls";
 import { campaignDay } from "./race";
 import { fillVacantOffices } from "./vacancies";
 
@@ -37,6 +38,11 @@ test("the first race: who runs, when it is polled, who backs whom, and the next 
     false,
     56,
   ]);
+});
+
+test("a poll adds up to a hundred", () => {
+  expect(inWholePoints([0.645, 0.355])).toEqual([0.65, 0.35]);
+  expect(inWholePoints([1 / 3, 1 / 3, 1 / 3])).toEqual([0.34, 0.33, 0.33]);
 });
 
 test("an unpopular mayor is ousted, and that party finds the next challenger", () => {

@@ -18,6 +18,14 @@ export function countedShares(ctx: SimContext, error: number, most = Infinity): 
   return normalised(pollShares(ctx).map((share) => clamp(share + (ctx.rngE() - 0.5) * error, 0.01, most)));
 }
 
+/** A poll is published in whole points, and they add up to a hundred. */
+export function inWholePoints(shares: readonly number[]): number[] {
+  const points = shares.map((share) => Math.floor(100 * share));
+  const nearestToNext = [...shares.keys()].sort((a, b) => ((100 * shares[b]) % 1) - ((100 * shares[a]) % 1));
+  for (const index of nearestToNext.slice(0, 100 - totalOf(points))) points[index]++;
+  return points.map((count) => count / 100);
+}
+
 function appeal(state: SimState, candidate: Candidate): number {
   const { gov, stats, player } = state;
   const { lean, party, spent, competence, endorsements } = candidate;

@@ -11,7 +11,7 @@ import { ledgerEndorsement } from "../news/endorsement";
 import { ledgerLot } from "../news/news-state";
 import { isPlantHead, nominate } from "./candidates";
 import { endorsers, parties } from "./election-tables";
-import { countedShares } from "./polls";
+import { countedShares, inWholePoints } from "./polls";
 import { reportEndorsement, reportPoll, reportRace } from "./race-news";
 
 const raceDays = 10;
@@ -103,7 +103,7 @@ function endorse(ctx: SimContext): void {
 
 function takePoll(ctx: SimContext, daysToGo: number): void {
   const { candidates, polls } = ctx.S.campaign;
-  const shares = countedShares(ctx, 0.06, 0.99).map((share) => roundTo(share, 3));
+  const shares = inWholePoints(countedShares(ctx, 0.06, 0.99));
   for (const [index, candidate] of candidates.entries()) candidate.poll = shares[index];
   polls.push({ day: ctx.time().day, shares });
   reportPoll(ctx, daysToGo);

@@ -142,6 +142,7 @@ const cases: Case[] = [
   ["cooling_fight", { bill: bill("cooling_water"), stage: 4 }, "politics 2 cool_fight_3/10"],
   ["bill_proposed", { bill: bill("clean_air", { sponsor: "Petition by You" }) }, "politics 2 forced"],
   ["bill_proposed", { bill: bill("repeal_clean_air", { sponsor: "Mayor You" }) }, "politics 1 forced"],
+  ["bill_proposed", { bill: bill("school", { sponsor: "The farmer-mayor" }) }, "politics 1 forced"],
   ["lobby_disclosed", { bill: bill("carbon_tax", { lobby: { You: 9000, Union: 400, Plant: -800 } }), total: 10200 }, "politics 2 lobby_carbon_tax/10"],
   ["lobby_disclosed", { bill: bill("carbon_tax", { lobby: { You: 9000 } }), total: 9000 }, "politics 2 lobby_carbon_tax/10"],
   ["bill_vote", { bill: bill("carbon_tax", { status: "awaiting" }) }, "politics 2 forced", "passes"],
@@ -210,7 +211,7 @@ test.each(cases)("story %# (%s) is posted in its own way, in sound words", (kind
     expect(steeringWords(item.headline)).toBe(words);
     expect(item.headline.length).toBeLessThanOrEqual(80);
     expect(`${item.headline}. ${item.body}`).not.toMatch(
-      /undefined|null|NaN| {2}|-0\b|\b1 [a-z]+s\b|\bYou\b(?! can't| just)|\byour (?!consc)/,
+      /undefined|null|NaN| {2}|-0\b|\b1 [a-z]+s\b|\bYou\b(?! can't| just)|by The\b|\byour (?!consc)/,
     );
   }
 });

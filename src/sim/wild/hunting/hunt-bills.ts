@@ -3,14 +3,14 @@
 import type { Firm } from "../../../api/firms";
 import type { Bill } from "../../../api/politics";
 import { ownValue } from "../../../core/json";
-import { moneyText } from "../../../core/text";
+import { capitalize, moneyText } from "../../../core/text";
 import { lotById } from "../../../core/valley/lots";
 import { isCoolingDown } from "../../economy/lots/growth-state";
 import { setLotStatus } from "../../economy/lots/lot-status";
 import type { SimContext } from "../../kernel/context";
 import { addLobbyMoney, billCooldown, pendingBill } from "../../politics/council/government";
 import { addChronicle } from "../../politics/news/chronicle";
-import { leadingName } from "../../politics/news/player-name";
+import { leadingName, printedMayor } from "../../politics/news/player-name";
 import { postNews } from "../../politics/news/post-news";
 import { decideFirst, pendingPermitBills, stancesByUse, tableBill, withdrawBill } from "../council-business";
 import { huntHash, huntStore, policeLots, policeStation } from "./hunt-rules";
@@ -39,7 +39,7 @@ export function proposePoliceStation(ctx: SimContext, police: string | null): vo
   const { name, cost, days, jobs } = policeStation;
   const guestTrades = stancesByUse(state, ["lodge", "campground", "hotel", "motel", "huntstore"], 0.5);
   setLotStatus(ctx, lot, "proposed", { use: "police", name, firmId: lot, builder: "town", buildDays: days, cost });
-  tableBill(ctx, `permit_${lot}`, `Mayor ${gov.mayor}`, {
+  tableBill(ctx, `permit_${lot}`, capitalize(printedMayor(gov.mayor)), {
     name,
     dir: -0.1,
     noLaw: true,
