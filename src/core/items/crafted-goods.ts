@@ -1,7 +1,8 @@
 // Everything else that the town buys from the player, and who buys it. Saves hold the keys.
 
+import { type CropItem, cropSeeds } from "./crops";
 import type { BuyerToken } from "./good-def";
-import type { InputKey } from "./imported-goods";
+import type { InputKey, ProduceKey } from "./imported-goods";
 
 type Buyers = readonly BuyerToken[];
 // biome-ignore format: table
@@ -166,16 +167,7 @@ export const craftedGoodRows: Readonly<Record<string, CraftedRow>> = {
 export const inputResaleBuyers: ReadonlyMap<InputKey, Buyers> = new Map<InputKey, Buyers>([
   ["axe", toolBuyers],
   ["pickaxe", toolBuyers],
-  ["seed_wheat", farmSupplyBuyers],
-  ["seed_carrot", farmSupplyBuyers],
-  ["seed_potato", farmSupplyBuyers],
-  ["seed_pumpkin", farmSupplyBuyers],
-  ["seed_corn", farmSupplyBuyers],
-  ["seed_tomato", farmSupplyBuyers],
-  ["seed_strawberry", farmSupplyBuyers],
-  ["seed_bean", farmSupplyBuyers],
-  ["seed_sunflower", farmSupplyBuyers],
-  ["seed_flower", farmSupplyBuyers],
+  ...cropSeeds.map((seed) => [seed, farmSupplyBuyers] as const),
   ["apple_sapling", ["lot:feedstore", "lot:orchard", "firm:landlord"]],
   ["sapling", ["lot:feedstore", "lot:orchard", "firm:landlord"]],
   ["feed", ["lot:feedstore", "lot:orchard", "firm:supermarket"]],

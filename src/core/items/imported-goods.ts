@@ -1,6 +1,7 @@
 // The goods that the town imports a price for: produce, the shop's inputs, and raw resources.
 // Saves hold the keys, and the order of the rows is the order of the market's draws.
 
+import type { CropSeed } from "./crops";
 import type { InputCategory, InputGood, ProduceGood, ResourceGood } from "./good-def";
 
 // biome-ignore format: table
@@ -55,7 +56,7 @@ export const inputGoods = {
   fence: input("Fence (per block)", "supply", 1.2, "Keeps cows in and deer out. Cheaper once the feed store opens."),
   axe: input("Axe", "equipment", 28, "Fells trees for logs. Every tree you cut is forest the valley loses."),
   pickaxe: input("Pickaxe", "equipment", 36, "Digs stone, coal, copper and rare-earth ore."),
-};
+} satisfies Record<string, InputGood> & Record<CropSeed, InputGood>;
 
 // biome-ignore format: table
 export const resourceGoods = {

@@ -1,6 +1,7 @@
 // Every item of the game. Saves store these ids, and lists of items (the edible ones, for instance) keep this order.
 
 import type { BlockName } from "../blocks/registry";
+import type { CropItem, CropSeed } from "./crops";
 
 export type ItemCategory =
   | "tool"
@@ -34,8 +35,8 @@ export interface ItemDef {
 
 // biome-ignore format: table
 export const itemTable = {
-  hoe: { label: "Hoe", cat: "tool" },
-  can: { label: "Watering Can", cat: "tool" },
+  hoe: { label: "Hoe", cat: "tool", desc: "Right-click soil on your own land to till it for seeds." },
+  can: { label: "Watering Can", cat: "tool", desc: "Right-click a tilled square to water it, and any water to fill the can again." },
   axe: { label: "Axe", cat: "tool" },
   pickaxe: { label: "Pickaxe", cat: "tool" },
   seed_wheat: { label: "Wheat Seeds", cat: "seed" },
@@ -59,24 +60,24 @@ export const itemTable = {
   can_big: { label: "Big watering can", cat: "upgrade", desc: "Holds 80 instead of 40." },
   pack_frame: { label: "Pack frame", cat: "upgrade", desc: "Your pack carries 32 more." },
   rucksack: { label: "Canvas rucksack", cat: "upgrade", desc: "Another 32 on top of the pack frame." },
-  wheat: { label: "Wheat", cat: "produce" },
-  carrot: { label: "Carrots", cat: "produce", eat: 4, fullness: 28 },
-  potato: { label: "Potatoes", cat: "produce", eat: 3, fullness: 30 },
-  pumpkin: { label: "Pumpkins", cat: "produce" },
-  milk: { label: "Milk", cat: "produce" },
-  beef: { label: "Beef", cat: "produce" },
-  corn: { label: "Sweet corn", cat: "produce", eat: 3, fullness: 25 },
+  wheat: { label: "Wheat", cat: "produce", desc: "Harvest Market buys it at the farm stand. A workbench mills it into flour." },
+  carrot: { label: "Carrots", cat: "produce", eat: 4, fullness: 28, desc: "Harvest Market buys them at the farm stand." },
+  potato: { label: "Potatoes", cat: "produce", eat: 3, fullness: 30, desc: "Harvest Market buys them at the farm stand." },
+  pumpkin: { label: "Pumpkins", cat: "produce", desc: "Harvest Market buys them at the farm stand, and the fall fair weighs the big ones." },
+  milk: { label: "Milk", cat: "produce", desc: "Fed cows give it every morning. Harvest Market buys it at the farm stand." },
+  beef: { label: "Beef", cat: "produce", desc: "Harvest Market buys it at the farm stand." },
+  corn: { label: "Sweet corn", cat: "produce", eat: 3, fullness: 25, desc: "Harvest Market buys it at the farm stand." },
   tomato: { label: "Tomatoes", cat: "produce", eat: 3, fullness: 22, desc: "The diner, the grocery and the restaurant buy them." },
   strawberry: { label: "Strawberries", cat: "produce", eat: 3, fullness: 22, desc: "The bakery and the café buy them." },
-  bean: { label: "Green beans", cat: "produce" },
+  bean: { label: "Green beans", cat: "produce", desc: "Harvest Market buys them at the farm stand." },
   sunflower: { label: "Sunflowers", cat: "produce", desc: "The florist buys the big heads." },
-  apple: { label: "Apples", cat: "produce", eat: 3, fullness: 25 },
+  apple: { label: "Apples", cat: "produce", eat: 3, fullness: 25, desc: "Harvest Market buys them at the farm stand." },
   giant_pumpkin: { label: "Giant pumpkin", cat: "produce", w: 6, desc: "The size of a wheelbarrow. The café or the restaurant will want it for the front window." },
-  logs: { label: "Logs", cat: "resource", w: 1 },
-  stone: { label: "Stone", cat: "resource", w: 1, place: "stone" },
-  coal: { label: "Coal", cat: "resource", w: 1 },
-  copper_ore: { label: "Copper ore", cat: "resource", w: 1 },
-  rare_earth: { label: "Rare-earth ore", cat: "resource", w: 1 },
+  logs: { label: "Logs", cat: "resource", w: 1, desc: "Timberline Lumber buys them, and anything of wood begins with them." },
+  stone: { label: "Stone", cat: "resource", w: 1, place: "stone", desc: "Westridge Minerals crushes it for aggregate." },
+  coal: { label: "Coal", cat: "resource", w: 1, desc: "Halvorsen Coal & Power buys it. A furnace burns it too." },
+  copper_ore: { label: "Copper ore", cat: "resource", w: 1, desc: "Westridge Minerals buys it, or a furnace smelts it into ingots." },
+  rare_earth: { label: "Rare-earth ore", cat: "resource", w: 1, desc: "Lumen Computing buys it for its machines." },
   dirt: { label: "Dirt", cat: "block", w: 1, place: "dirt" },
   sand: { label: "Sand", cat: "block", w: 1, place: "sand" },
   gravel: { label: "Gravel", cat: "block", w: 1, place: "gravel" },
@@ -139,8 +140,8 @@ export const itemTable = {
   sticks: { label: "Sticks", cat: "material", w: 0.1 },
   twine: { label: "Twine", cat: "material", w: 0.1 },
   flour: { label: "Flour", cat: "material", w: 0.25 },
-  charcoal: { label: "Charcoal", cat: "material", w: 0.5 },
-  copper_ingot: { label: "Copper ingot", cat: "material", w: 0.5 },
+  charcoal: { label: "Charcoal", cat: "material", w: 0.5, desc: "A furnace burns it." },
+  copper_ingot: { label: "Copper ingot", cat: "material", w: 0.5, desc: "Smelted copper, for better tools and for lanterns." },
   dye_red: { label: "Red dye", cat: "material", w: 0.1 },
   dye_yellow: { label: "Yellow dye", cat: "material", w: 0.1 },
   dye_blue: { label: "Blue dye", cat: "material", w: 0.1 },
@@ -164,12 +165,12 @@ export const itemTable = {
   pancakes: { label: "Strawberry pancakes", cat: "food", w: 0.25, eat: 16, fullness: 45 },
   furniture: { label: "Furniture", cat: "good", w: 2, desc: "A chair and a table. Dazediraz Residential furnishes its flats with them." },
   rifle: { label: "Scoped rifle", cat: "tool", desc: "V to carry it, right mouse to look through the scope, left mouse to fire. Needs a licence, and a deer tag for deer." },
-  ammo: { label: "Rifle rounds", cat: "supply" },
+  ammo: { label: "Rifle rounds", cat: "supply", desc: "For the scoped rifle." },
   venison: { label: "Venison", cat: "game", w: 0.5, desc: "The diner and the grocery buy it. Or cook it at the stove." },
-  rabbit_meat: { label: "Rabbit", cat: "game", w: 0.4 },
-  turkey_meat: { label: "Wild turkey", cat: "game", w: 1 },
+  rabbit_meat: { label: "Rabbit", cat: "game", w: 0.4, desc: "The restaurant and the diner buy it. Or roast it at the stove." },
+  turkey_meat: { label: "Wild turkey", cat: "game", w: 1, desc: "The restaurant and the diner buy it. Or roast it at the stove." },
   hide: { label: "Deer hide", cat: "game", w: 1, desc: "Tan it into leather at the workbench, or sell it to the outdoors store." },
-  rabbit_hide: { label: "Rabbit pelt", cat: "game", w: 0.2 },
+  rabbit_hide: { label: "Rabbit pelt", cat: "game", w: 0.2, desc: "Four of them make a piece of leather at the workbench." },
   antlers: { label: "Antlers", cat: "game", w: 1, desc: "The outdoors store, the lodge and the bar pay for a good rack." },
   feathers: { label: "Turkey feathers", cat: "game", w: 0.1, desc: "The bait shop ties flies with them." },
   leather: { label: "Leather", cat: "material", w: 0.5 },
@@ -199,6 +200,6 @@ export const itemTable = {
   feather: { label: "Feathers", cat: "material", w: 0.02, desc: "Look on the ground where gulls and birds gather (press E). Tie flies with twine at a workbench." },
   cast_net: { label: "Cast net", cat: "tool", w: 1, desc: "Put the rod away, face open water and press E to throw it: minnows in fresh water, bunker in salt water (best where gulls are diving). If you are looking at a stone close by, select the net on your hotbar first." },
   bottle_trap: { label: "Bottle trap", cat: "tool", w: 0.5, desc: "Face shallow fresh water and press E to set it (select it on your hotbar if you also carry a cast net). Check it with E the next morning: minnows in the lake and pond, crayfish in the creek and river." },
-} satisfies Record<string, ItemDef>;
+} satisfies Record<string, ItemDef> & Record<CropSeed | CropItem, ItemDef>;
 
 export type ItemId = keyof typeof itemTable;

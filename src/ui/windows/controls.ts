@@ -1,7 +1,7 @@
-// The buttons of one drawing of a window. Each is written together with what it does, under a key that names it from
-// one drawing to the next.
+// The buttons and fields of one drawing of a window. Each is written together with what it does, under a key that names
+// it from one drawing to the next.
 
-import { escapeMarkup } from "../../core/text";
+import { escapeHtml, escapeMarkup } from "../../core/text";
 
 export interface ButtonLook {
   primary?: boolean;
@@ -14,14 +14,26 @@ export interface ButtonLook {
   /** Plain texts: the tooltip, and the name for a screen reader. */
   title?: string;
   name?: string;
+  /** Plain text. For what cannot be taken back: the first press only puts this question on the button. */
+  question?: string;
 }
 
 export class Controls {
+  /** The key of what the last press asked about. The next drawing is given it, and shows the question. */
+  asks = "";
   private readonly actions = new Map<string, () => unknown>();
+  private readonly changes = new Map<string, (value: string) => unknown>();
+
+  constructor(private readonly asked = "") {}
 
   /** `key` is unique in the window, such as "sell:wheat:10". `label` is markup. */
   button(key: string, label: string, action: () => unknown, look: ButtonLook = {}): string {
-    const { primary, disabled, pressed, className = "btn", id, title, name } = look;
+    const { question, ...rest } = look;
+    if (question !== undefined) {
+      if (!this.isAsked(key)) return this.askButton(key, label, key, rest);
+      return this.button(key, escapeHtml(question), action, { ...rest, className: "btn bad" });
+    }
+    const { primary, disabled, pressed, className = "btn", id, title, name } = rest;
     this.actions.set(key, action);
     const attributes =
       attribute("data-key", key) +
@@ -32,8 +44,50 @@ export class Controls {
     return `<button class="${className}${primary ? " pri" : ""}"${attributes}${disabled ? " disabled" : ""}>${label}</button>`;
   }
 
+  /** A button that asks about `subject`. Where the question stands is for the window to say, by `isAsked`. */
+  askButton(key: string, label: string, subject: string, look?: ButtonLook): string {
+    const ask = () => {
+      this.asks = subject;
+    };
+    return this.button(key, label, ask, look);
+  }
+
+  /** The last press asked about it. Any other press takes the question back. */
+  isAsked(subject: string): boolean {
+    return this.asked === subject;
+  }
+
+  /** A list to choose from. The options' labels and `name` are plain texts. */
+  list(
+    key: string,
+    options: readonly (readonly [value: string, label: string])[],
+    chosen: string,
+    choose: (value: string) => unknown,
+    name: string,
+  ): string {
+    this.changes.set(key, choose);
+    const entries = options.map(
+      ([value, label]) =>
+        `<option${attribute("value", value)}${value === chosen ? " selected" : ""}>${escapeHtml(label)}</option>`,
+    );
+    return `<select${attribute("data-key", key)}${attribute("aria-label", name)}>${entries.join("")}</select>`;
+  }
+
+  /** A figure to type. What is no number changes nothing. */
+  figure(key: string, value: number, most: number, write: (value: number) => unknown, name: string): string {
+    this.changes.set(key, (typed) => {
+      if (typed.trim() !== "" && Number.isFinite(Number(typed))) write(Number(typed));
+    });
+    const attributes = attribute("data-key", key) + attribute("value", String(value)) + attribute("aria-label", name);
+    return `<input type="number" min="0" max="${most}"${attributes}>`;
+  }
+
   actionOf(key: string): (() => unknown) | undefined {
     return this.actions.get(key);
+  }
+
+  changeOf(key: string): ((value: string) => unknown) | undefined {
+    return this.changes.get(key);
   }
 }
 

@@ -54,7 +54,7 @@ export function openLiveWindow<Tab extends string>(game: LiveWindowGame, plan: L
     const tab = plan.tab?.();
     if (tab !== shownTab) showTab(modal, body, tab);
     shownTab = tab;
-    controls = new Controls();
+    controls = new Controls(controls.asks);
     redrawKeepingPlace(body, plan.body(controls), plan.patched);
     find(modal, `#${prefix}-sub`).textContent = plan.subtitle?.() ?? "";
     find(modal, `#${prefix}-money`).textContent = formatMoney(game.sim.player.money);
@@ -72,6 +72,15 @@ export function openLiveWindow<Tab extends string>(game: LiveWindowGame, plan: L
     const action = controls.actionOf(key);
     if (!action) return;
     action();
+    redraw();
+  });
+  body.addEventListener("change", ({ target }) => {
+    const field = target instanceof HTMLInputElement || target instanceof HTMLSelectElement ? target : null;
+    const change = controls.changeOf(field?.dataset.key ?? "");
+    if (!field || !change) return;
+    change(field.value);
+    // The field is to show what came of it, not what was typed.
+    if (field instanceof HTMLInputElement) field.value = field.defaultValue;
     redraw();
   });
   game.hud.marketRender = redraw;
@@ -106,12 +115,16 @@ function showTab(modal: ModalWindow, body: HTMLElement, current: string | undefi
   body.scrollTop = 0;
 }
 
-/** The second click of a double click counts only on the same button, not on one that has just taken its place. */
+/**
+ * The second click of a double click counts only on the same button, not on one that has just taken its place, nor as the
+ * answer to a question that the first has put.
+ */
 function onPress(body: HTMLElement, press: (key: string) => void): void {
   let lastKey = "";
   body.addEventListener("click", ({ target, detail }) => {
-    const key = target instanceof Element ? target.closest<HTMLElement>("button[data-key]")?.dataset.key : undefined;
-    if (key === undefined || (detail > 1 && key !== lastKey)) return;
+    const button = target instanceof Element ? target.closest<HTMLElement>("button[data-key]") : null;
+    const key = button?.dataset.key;
+    if (key === undefined || (detail > 1 && (key !== lastKey || button?.matches(".bad")))) return;
     lastKey = key;
     press(key);
   });

@@ -26,6 +26,11 @@ export function heading(text: string): string {
   return `<h3>${escapeHtml(text)}</h3>`;
 }
 
+/** A heading that folds away what stands under it. `id` keeps it as the player left it. */
+export function folded(id: string, text: string, content: string, open = false): string {
+  return `<details id="${id}"${open ? " open" : ""}><summary>${heading(text)}</summary>${content}</details>`;
+}
+
 export function paragraph(text: string, className = ""): string {
   return text ? `<p${className && ` class="${className}"`}>${escapeHtml(text)}</p>` : "";
 }

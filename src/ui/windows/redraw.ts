@@ -24,6 +24,8 @@ export function redrawKeepingPlace(root: HTMLElement, markup: string, patch = fa
   for (const field of root.querySelectorAll<Field>("input, select, textarea")) {
     const value = typed.get(keyOf(field));
     if (value !== undefined) field.value = value;
+    // One that was typed into before no longer follows its markup by itself.
+    else if (!(field instanceof HTMLSelectElement)) field.value = field.defaultValue;
   }
   for (const details of root.querySelectorAll("details")) details.open = unfolded.get(keyOf(details)) ?? details.open;
   for (const [key, top] of scrolled) {

@@ -66,6 +66,37 @@ describe("the farm stand", () => {
     press("keep:milk:-10");
     expect(game.farm.standPlan.keep).toMatchObject({ wheat: 990, milk: 0 });
     expect(button("keep:milk:-10").disabled).toBe(true);
+    const typed = () => find<HTMLInputElement>(document, '[data-key="keep:milk"]');
+    const type = (value: string) => {
+      typed().value = value;
+      typed().dispatchEvent(new Event("change", { bubbles: true }));
+    };
+    for (const [value, kept] of Object.entries({ 200: 200, 5000: 990, "": 990, "-3": 0 })) {
+      type(value);
+      expect([game.farm.standPlan.keep.milk, typed().value], value).toEqual([kept, String(kept)]);
+    }
+  });
+
+  test("lets a hand go, or a contract, only when the button is pressed again", () => {
+    const { sim } = game;
+    sim.player.money = 10_000;
+    const [applicant] = sim.farmhands.applicants;
+    sim.hireHand(applicant.id, "field");
+    game.openMarket("hands");
+    const crops = find<HTMLSelectElement>(document, '[data-key^="crop:"]');
+    crops.value = "bean";
+    crops.dispatchEvent(new Event("change", { bubbles: true }));
+    expect(Object.values(game.farm.handCrops)).toEqual(["bean"]);
+
+    press("fire:");
+    press("fire:", 2);
+    expect(button("fire:").textContent).toMatch(/^Let .* go\?$/);
+    press("keep:milk:10");
+    expect(button("fire:").textContent).toBe("Let go");
+    for (const left of [1, 0]) {
+      press("fire:");
+      expect(sim.farmhands.hands).toHaveLength(left);
+    }
   });
 
   // biome-ignore format: table

@@ -1,6 +1,7 @@
 // The player takes an offer, or walks away from a contract.
 
 import type { AbandonResult, AcceptResult, FarmContract } from "../../../api/market";
+import { abandonFine } from "../../../core/abandon-fine";
 import { firstWord } from "../../../core/text";
 import { hoursPerDay, simDay } from "../../../core/time";
 import type { SimContext } from "../../kernel/context";
@@ -8,9 +9,6 @@ import { chiefOf } from "../../people/regulars/voices";
 import { breakContract, expireContract, takeOff } from "./board";
 import { boardLimits, isIntroContract, isPledge, pledgeDeadline } from "./contract-state";
 import { estimateGrowthDays } from "./crop-growth";
-
-/** The share of the penalty that giving up in good time costs. */
-const abandonShare = 0.6;
 
 export function acceptContract(ctx: SimContext, id: string): AcceptResult {
   const { contracts: board } = ctx.S;
@@ -37,7 +35,7 @@ export function acceptContract(ctx: SimContext, id: string): AcceptResult {
 export function abandonContract(ctx: SimContext, id: string): AbandonResult {
   const contract = ctx.S.contracts.active.find((active) => active.id === id);
   if (!contract) return { ok: false, reason: "No such active contract." };
-  const penalty = breakContract(ctx, contract, "abandoned", Math.round(abandonShare * contract.penalty), 2);
+  const penalty = breakContract(ctx, contract, "abandoned", abandonFine(contract.penalty), 2);
   ctx.story("contract_failed", { c: contract, abandoned: true, penalty });
   return { ok: true, penalty };
 }

@@ -1,6 +1,7 @@
 // The Contracts tab: the farm's contracts, the offers, and what became of the last ones.
 
 import type { FarmContract } from "../../../api/market";
+import { abandonFine } from "../../../core/abandon-fine";
 import { clamp01 } from "../../../core/math";
 import { escapeMarkup, formatQty } from "../../../core/text";
 import { compactMoney, formatFixed, formatPercent } from "../panels/formats";
@@ -21,9 +22,6 @@ import {
   textSlot,
   tinted,
 } from "../panels/pieces";
-
-/** What walking away costs, as a share of the penalty. */
-const abandonShare = 0.6;
 
 export const contractsTab: PanelTab = {
   id: "contracts",
@@ -84,7 +82,7 @@ function progressLines({ id, kind, progress, required, penalty, maxCows }: FarmC
     reduce_herd: `days at ≤ ${maxCows} cows`,
     no_burn: "days",
   };
-  const abandon = `Abandon (−${compactMoney(Math.round(penalty * abandonShare))})`;
+  const abandon = `Abandon (−${compactMoney(abandonFine(penalty))})`;
   return (
     spreadLine(`${formatQty(progress)}/${required} ${counted[kind]}`, formatPercent(done)) +
     fillBar(done, "good") +

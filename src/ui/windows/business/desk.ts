@@ -16,8 +16,6 @@ export interface BizState {
   sel: string | null;
   /** By lot, the use chosen for an empty building. */
   pick: Map<string, string>;
-  /** What waits for a yes: "close", or "call:" and a business's id. */
-  confirm: string | null;
   /** How the last operation went. */
   message: { ok: boolean; text: string } | null;
 }
@@ -31,12 +29,12 @@ export interface Desk {
 }
 
 export function newBizState(): BizState {
-  return { tab: "yours", sel: null, pick: new Map(), confirm: null, message: null };
+  return { tab: "yours", sel: null, pick: new Map(), message: null };
 }
 
-/** Goes to another tab or business, leaving the question and the message behind. */
+/** Goes to another tab or business, leaving the message behind. */
 export function turnTo(state: BizState, place: Partial<Pick<BizState, "tab" | "sel">>): void {
-  Object.assign(state, place, { confirm: null, message: null });
+  Object.assign(state, place, { message: null });
 }
 
 /** Without `success` nothing is said when it works. True when it did. */
@@ -47,7 +45,6 @@ export function runOperation<Op extends keyof OwnerOps>(
   success?: (result: OwnerOps[Op]["result"]) => string,
 ): boolean {
   const result = game.sim.ownerOp(op, args);
-  state.confirm = null;
   if (!result.ok) {
     state.message = { ok: false, text: result.msg || "That didn't work." };
     return false;
@@ -55,13 +52,6 @@ export function runOperation<Op extends keyof OwnerOps>(
   state.message = success ? { ok: true, text: success(result) } : null;
   if (success) game.audio.play("coin");
   return true;
-}
-
-/** A button that puts a question, or with null withdraws it. */
-export function confirmButton({ state, controls }: Desk, key: string, label: string, question: string | null): string {
-  return controls.button(key, label, () => {
-    state.confirm = question;
-  });
 }
 
 export function chipLook(chosen: boolean): ButtonLook {

@@ -3,7 +3,7 @@
 import type { HeldLoanView, LoanOffer } from "../../../api/ownership";
 import { formatMoney } from "../../../core/text";
 import { bold, heading, note, paragraph } from "../markup";
-import { confirmButton, type Desk, offerLine, runOperation } from "./desk";
+import { type Desk, offerLine, runOperation } from "./desk";
 
 const offersShown = 8;
 
@@ -25,9 +25,10 @@ export function loansTab(desk: Desk): string {
 function heldLoan(desk: Desk, { id, name, face, interest, canPay }: HeldLoanView): string {
   const means = canPay ? "they could pay it all" : "they can't pay it all";
   const terms = note(`They owe you ${formatMoney(face)} · interest so far ${formatMoney(interest)} · ${means}`);
-  const question = `call:${id}`;
-  if (desk.state.confirm !== question)
-    return offerLine(name, terms, confirmButton(desk, `ask:${id}`, "Call it in…", question));
+  const { controls } = desk;
+  const subject = `call:${id}`;
+  if (!controls.isAsked(subject))
+    return offerLine(name, terms, controls.askButton(`ask:${id}`, "Call it in…", subject));
 
   const call = () =>
     runOperation(desk, "callDebt", { id }, (result) =>
@@ -35,10 +36,10 @@ function heldLoan(desk: Desk, { id, name, face, interest, canPay }: HeldLoanView
         ? "They couldn't pay, and they've closed. You get first bid."
         : `They paid ${formatMoney(result.paid)}.`,
     );
-  const yes = desk.controls.button(question, canPay ? "Call it in" : "Call it in and close them", call, {
+  const yes = controls.button(subject, canPay ? "Call it in" : "Call it in and close them", call, {
     className: "btn bad",
   });
-  return offerLine(name, terms, yes + confirmButton(desk, `wait:${id}`, "Wait", null));
+  return offerLine(name, terms, yes + controls.button(`wait:${id}`, "Wait", () => {}));
 }
 
 function loanOffer(desk: Desk, { id, name, face, price }: LoanOffer): string {

@@ -3,7 +3,7 @@
 import type { LegacyLine, OwnedBusiness } from "../../../api/ownership";
 import { escapeHtml, formatMoney } from "../../../core/text";
 import { bold, bySign, choices, heading, note, paragraph, styled } from "../markup";
-import { confirmButton, type Desk, dailyProfit, runOperation, turnTo } from "./desk";
+import { type Desk, dailyProfit, runOperation, turnTo } from "./desk";
 import { dialRows } from "./dials";
 
 const recordLinesBesideList = 4;
@@ -80,12 +80,14 @@ function offerCard(desk: Desk, { id, name, offer, loan }: OwnedBusiness): string
 }
 
 function foot(desk: Desk, { id, name, employees }: OwnedBusiness): string {
-  if (desk.state.confirm !== "close") return choices([confirmButton(desk, "ask", "Close for good…", "close")]);
+  const { controls } = desk;
+  const subject = `close:${id}`;
+  if (!controls.isAsked(subject)) return choices([controls.askButton("ask", "Close for good…", subject)]);
   const close = () => runOperation(desk, "close", { id }, () => "Closed.");
   return choices([
     styled("down", `Close ${name} for good? ${employees} people lose their jobs.`),
-    desk.controls.button(`close:${id}`, "Yes, close it", close, { className: "btn bad" }),
-    confirmButton(desk, "keep", "Keep it open", null),
+    controls.button(subject, "Yes, close it", close, { className: "btn bad" }),
+    controls.button("keep", "Keep it open", () => {}),
   ]);
 }
 

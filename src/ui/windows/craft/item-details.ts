@@ -1,6 +1,7 @@
 // The panel that says what an item is for: how it is used, made and sold, and what it goes into.
 
 import type { MarketApi } from "../../../api/economy";
+import { goodsCatalog } from "../../../core/items/goods";
 import { stationLabels } from "../../../core/items/labels";
 import { recipeName, recipes } from "../../../core/items/recipes";
 import { categoryLabels, itemDefs } from "../../../core/items/registry";
@@ -20,7 +21,7 @@ export function itemDetails(game: PackWindowGame, item: string | null, controls:
   const count = game.farm.count(item);
   const holding = isEquipment(item) ? "owned" : `${formatQty(count)} carried`;
   const facts = [
-    def.desc,
+    def.desc ?? shopSentence(item),
     def.place && "Put it on your hotbar, then right-click to place it on your own land.",
     def.eat && `Right-click to eat: +${def.eat} health.`,
     item === "fence" && "Right-click to place a fence post. Left-click picks it up again.",
@@ -40,6 +41,12 @@ export function itemDetails(game: PackWindowGame, item: string | null, controls:
     ${facts.map((fact) => paragraph(fact || "")).join("")}
     ${count > 0 ? choices(buttons) : ""}
     ${paragraph(`Press 1–0 to put it on that hotbar slot. ${keyLabel(keyForCode("KeyQ"))} drops what's in your hand.`, "desc")}`;
+}
+
+/** What the feed store says of it. */
+function shopSentence(item: string): string {
+  const good = goodsCatalog[item];
+  return good?.kind === "input" ? good.desc : "";
 }
 
 function whereMade(item: string): string {

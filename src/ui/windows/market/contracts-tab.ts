@@ -1,6 +1,7 @@
 // "Contracts": the orders that the farm has taken on, and those on offer.
 
 import type { FarmContract } from "../../../api/market";
+import { abandonFine } from "../../../core/abandon-fine";
 import { escapeHtml, formatMoney } from "../../../core/text";
 import { heading, note, paragraph, progressBar, styled } from "../markup";
 import type { Stand } from "./stand";
@@ -17,14 +18,17 @@ export function contractsTab(stand: Stand): string {
 }
 
 function activeCard({ game, controls }: Stand, contract: FarmContract): string {
-  const { id, progress } = contract;
+  const { id, progress, penalty } = contract;
   const required = contract.required || contract.qty;
   const standing = progressBar(progress / (required || 1)) + note(`${Math.floor(progress)} / ${required}`);
-  return card(
-    contract,
-    standing,
-    controls.button(`abandon:${id}`, "Abandon", () => game.sim.contracts.abandon(id)),
+  const fine = abandonFine(penalty);
+  const button = controls.button(
+    `abandon:${id}`,
+    fine > 0 ? `Abandon (−${formatMoney(fine)})` : "Abandon",
+    () => game.sim.contracts.abandon(id),
+    { question: "Abandon for good?" },
   );
+  return card(contract, standing, button);
 }
 
 function offerCard({ game, controls }: Stand, contract: FarmContract): string {

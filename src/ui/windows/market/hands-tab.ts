@@ -6,7 +6,18 @@ import { cropLabels, standGoods, standSupplies } from "../../../core/items/stand
 import { clamp } from "../../../core/math";
 import { escapeHtml, firstWord, formatMoney, formatQty } from "../../../core/text";
 import type { ButtonLook } from "../controls";
-import { buttonsColumn, choices, figures, heading, note, paragraph, pictureColumn, styled, table } from "../markup";
+import {
+  buttonsColumn,
+  choices,
+  figures,
+  folded,
+  heading,
+  note,
+  paragraph,
+  pictureColumn,
+  styled,
+  table,
+} from "../markup";
 import { itemCells, itemName, type Stand, type StandGame } from "./stand";
 
 const jobs: readonly (readonly [role: FarmhandRole, name: string])[] = [
@@ -54,30 +65,34 @@ function handRow(stand: Stand, hand: FarmhandView): (string | number)[] {
   });
   return [
     `<div class="hand-name">${escapeHtml(hand.name)}<div class="desc">${shift}${owed}</div></div>`,
-    choices(jobButtons) + (hand.role === "field" ? cropChoices(stand, hand) : ""),
+    choices(jobButtons) + (hand.role === "field" ? cropList(stand, hand) : ""),
     formatMoney(hand.wage),
     Math.round(hand.skill * 100),
     `${Math.round(hand.mood * 100)}%`,
     days,
-    controls.button(`fire:${cid}`, "Let go", () => report(game, game.sim.fireHand(cid))),
+    controls.button(`fire:${cid}`, "Let go", () => report(game, game.sim.fireHand(cid)), {
+      question: `Let ${firstWord(hand.name)} go?`,
+    }),
   ];
 }
 
-function cropChoices({ game, controls }: Stand, { cid, name }: FarmhandView): string {
+/** Each crop with the seed that is there for it. */
+function cropList({ game, controls }: Stand, { cid, name }: FarmhandView): string {
   const { farm, hud } = game;
-  const choice = (crop: string, label: string, deed: string) => {
-    const choose = () => {
-      if (crop) farm.handCrops[cid] = crop;
-      else delete farm.handCrops[cid];
-      hud.message(`${firstWord(name)} will ${deed}.`);
-    };
-    return controls.button(`crop:${cid}:${crop}`, label, choose, chosenLook((farm.handCrops[cid] ?? "") === crop));
-  };
-  const crops = Object.entries(cropLabels).map(([crop, label]) =>
-    choice(crop, `${label} (${formatQty(farm.inv[`seed_${crop}`] ?? 0)})`, `plant ${label.toLowerCase()}`),
+  const labels = new Map(Object.entries(cropLabels));
+  const crops = [...labels].map(
+    ([crop, label]) => [crop, `${label} (${formatQty(farm.inv[`seed_${crop}`] ?? 0)})`] as const,
   );
-  const asBefore = choice("", "As before", "replant what each plot last grew");
-  return `<div class="hand-crops">${choices(['<span class="desc">Plants: </span>', asBefore, ...crops])}</div>`;
+  const choose = (crop: string) => {
+    const label = labels.get(crop);
+    if (label) farm.handCrops[cid] = crop;
+    else delete farm.handCrops[cid];
+    const deed = label ? `plant ${label.toLowerCase()}` : "replant what each plot last grew";
+    hud.message(`${firstWord(name)} will ${deed}.`);
+  };
+  const options = [["", "As before"], ...crops] as const;
+  const list = controls.list(`crop:${cid}`, options, farm.handCrops[cid] ?? "", choose, `What ${name} plants`);
+  return `<div class="hand-crops"><span class="desc">Plants: </span>${list}</div>`;
 }
 
 function standPlanBlock(stand: Stand, hands: readonly FarmhandView[]): string {
@@ -89,22 +104,35 @@ function standPlanBlock(stand: Stand, hands: readonly FarmhandView[]): string {
       [pictureColumn, title, figures("You have"), [target, "acts"]],
       items.map((item) => [...itemCells(item), formatQty(held[item] ?? 0), planStepper(stand, list, item)]),
     );
-  return `${heading(`Farm stand plan · ${runBy}`)}<div class="stand-plan">
+  const tables = `<div class="stand-plan">
     ${side("keep", standGoods, bag, "Sells produce, keeping", "Keep")}
     ${side("buy", standSupplies, inv, "Restocks at 3pm", "Buy up to")}
   </div>`;
+  // Nobody follows the plan without a seller, so it does not stand before those who look for work.
+  const id = sellers.length > 0 ? "stand-plan" : "idle-plan";
+  return folded(id, `Farm stand plan · ${runBy}`, tables, sellers.length > 0);
 }
 
 function planStepper({ game, controls }: Stand, list: keyof StandPlan, item: string): string {
   const plan = game.farm.standPlan[list];
   const value = plan[item] ?? 0;
-  const step = (change: number, sign: string, word: string, disabled: boolean) => {
-    const press = () => {
-      plan[item] = clamp(value + change, 0, planMost);
-    };
-    return controls.button(`${list}:${item}:${change}`, sign, press, { disabled, name: `${word} ${itemName(item)}` });
+  const name = itemName(item);
+  const write = (wanted: number) => {
+    plan[item] = clamp(Math.round(wanted), 0, planMost);
   };
-  return `${step(-planStep, "−", "Less", value <= 0)}<span class="stepped">${value}</span>${step(planStep, "+", "More", false)}`;
+  const step = (change: number, sign: string, word: string, disabled: boolean) =>
+    controls.button(`${list}:${item}:${change}`, sign, () => write(value + change), {
+      disabled,
+      name: `${word} ${name}`,
+    });
+  const target = controls.figure(
+    `${list}:${item}`,
+    value,
+    planMost,
+    write,
+    `${list === "keep" ? "Keep" : "Buy up to"}: ${name}`,
+  );
+  return step(-planStep, "−", "Less", value <= 0) + target + step(planStep, "+", "More", false);
 }
 
 function applicantsTable({ game, controls }: Stand, { applicants, hands, max }: FarmhandsView): string {

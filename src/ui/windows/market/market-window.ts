@@ -42,7 +42,7 @@ const marketTabs: readonly MarketTab[] = [
   { id: "hands", label: "Farmhands", farmOnly: true, draw: handsTab },
   { id: "fair", label: "Fall fair", draw: ({ game }) => fairTab(game.sim.fair) },
   { id: "contracts", label: "Contracts", draw: contractsTab },
-  { id: "news", label: "Notice board", draw: ({ game }) => tradeReportHTML(game.sim) + newsList(game.sim.news) },
+  { id: "news", label: "Notice board", draw: ({ game }) => tradeReportHTML(game.sim, true) + newsList(game.sim.news) },
 ];
 
 export function openMarket(game: StandGame, firstTab = "sell", place: StandKind = "farm"): ModalWindow {

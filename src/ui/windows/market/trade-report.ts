@@ -13,7 +13,7 @@ import type {
 import { isFiniteNumber } from "../../../core/json";
 import { finiteOr, nonNegativeWhole } from "../../../core/math";
 import { escapeHtml, formatDollars } from "../../../core/text";
-import { bold, figures, heading, note, paragraph, styled, table } from "../markup";
+import { bold, figures, folded, heading, note, paragraph, styled, table } from "../markup";
 import { arrivalText, hoursText, quantityText, sentences, tradeTitle } from "./trade-words";
 
 const foodsShown = 6;
@@ -27,7 +27,8 @@ const statusWords: ReadonlyMap<string, string> = new Map([
   ["", "Open"],
 ]);
 
-export function tradeReportHTML(sim: Pick<SimApi, "tradeEffects">): string {
+/** With `brief`, all that follows the table of foods is folded away. */
+export function tradeReportHTML(sim: Pick<SimApi, "tradeEffects">, brief = false): string {
   const view = sim.tradeEffects.view();
   if (!view.authoritative || !(view.day > 0)) {
     return (
@@ -35,7 +36,7 @@ export function tradeReportHTML(sim: Pick<SimApi, "tradeEffects">): string {
       paragraph("The first market day has not closed. Check back after the next shopping and delivery report.", "mut")
     );
   }
-  const { missedHomes, underCover, note: homesNote } = view.households;
+  const rest = afterTheFoods(view);
   return [
     heading(`Valley trade · day ${view.day}`),
     paragraph(
@@ -43,6 +44,13 @@ export function tradeReportHTML(sim: Pick<SimApi, "tradeEffects">): string {
       "desc",
     ),
     foodsTable(view),
+    brief ? folded("trade-rest", "Homes, deliveries, traders and air", rest) : rest,
+  ].join("");
+}
+
+function afterTheFoods(view: TradeEffectsView): string {
+  const { missedHomes, underCover, note: homesNote } = view.households;
+  return [
     heading("Homes at last close"),
     paragraph(`Missed a meal: ${missedHomes}. Below two days of food: ${underCover}.`),
     paragraph(homesNote, "desc"),
