@@ -2,6 +2,7 @@
 // an action answers with a record, and the game turns that into words, sounds and particles.
 
 import type { Rgb } from "../core/colour";
+import type { CropId, FlowerColor } from "../core/items/crops";
 import type { SimTime } from "../core/time";
 import type { Vec3 } from "../core/vec";
 import type { Collider } from "../core/world/body-collision";
@@ -14,11 +15,7 @@ import type { Saved } from "./save";
 import type { SimApi } from "./sim";
 import type { PantryMigration } from "./trade";
 
-// biome-ignore format: table
-export type CropId =
-  | "wheat" | "carrot" | "potato" | "pumpkin" | "corn" | "tomato" | "strawberry" | "bean" | "sunflower" | "flower";
-
-export type FlowerColor = "red" | "yellow" | "blue" | "white" | "purple";
+export type { CropId, FlowerColor } from "../core/items/crops";
 
 /** Ordinary, fine and prize quality. */
 export type QualityTier = 0 | 1 | 2;

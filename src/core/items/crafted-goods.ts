@@ -5,6 +5,8 @@ import type { BuyerToken } from "./good-def";
 import type { InputKey, ProduceKey } from "./imported-goods";
 
 type Buyers = readonly BuyerToken[];
+/** The harvest that the region sets no price for. */
+type UnpricedCropItem = Exclude<CropItem, ProduceKey>;
 // biome-ignore format: table
 export type CraftedRow = readonly [
   label: string, unit: string, base: number, absorb: number, buyers: Buyers, food?: boolean, trash?: number,
@@ -56,7 +58,7 @@ export const huntGoodRows = {
 
 /** Plants, blocks, furniture, gear, finds and dishes. */
 // biome-ignore format: table
-export const craftedGoodRows: Readonly<Record<string, CraftedRow>> = {
+export const craftedGoodRows: Readonly<Record<string, CraftedRow> & Record<UnpricedCropItem, CraftedRow>> = {
   leaves: ["Leaves", "armful", 0.05, 400, farmSupplyBuyers],
   weed_clump: ["Weed clump", "clump", 0.08, 200, farmSupplyBuyers],
   hay: ["Hay bale", "bale", 3, 40, ["lot:feedstore", "lot:orchard", "firm:park_lodge"]],

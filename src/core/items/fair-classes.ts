@@ -1,5 +1,6 @@
 // How the autumn fair measures each crop, and the measure of one harvest's best specimen.
 import { clamp01, lerp, roundTo } from "../math";
+import type { CropId } from "./crops";
 
 export interface FairClass {
   /** The measure of the worst specimen and of the best. */
@@ -13,19 +14,20 @@ export interface FairClass {
 
 /** In the order of judging. */
 // biome-ignore format: table
-export const fairClasses: ReadonlyMap<string, FairClass> = new Map([
-  ["pumpkin",    { lo: 3,   hi: 14,  unit: "kg",  decimals: 1, what: "heaviest pumpkin" }],
-  ["sunflower",  { lo: 15,  hi: 48,  unit: "cm",  decimals: 0, what: "widest sunflower" }],
-  ["corn",       { lo: 15,  hi: 28,  unit: "cm",  decimals: 1, what: "longest ear of corn" }],
-  ["tomato",     { lo: 90,  hi: 700, unit: "g",   decimals: 0, what: "biggest tomato" }],
-  ["carrot",     { lo: 12,  hi: 34,  unit: "cm",  decimals: 1, what: "longest carrot" }],
-  ["potato",     { lo: 150, hi: 900, unit: "g",   decimals: 0, what: "biggest potato" }],
-  ["strawberry", { lo: 10,  hi: 60,  unit: "g",   decimals: 0, what: "biggest strawberry" }],
-  ["bean",       { lo: 10,  hi: 26,  unit: "cm",  decimals: 1, what: "longest bean" }],
-  ["apple",      { lo: 120, hi: 420, unit: "g",   decimals: 0, what: "biggest apple" }],
-  ["wheat",      { lo: 60,  hi: 100, unit: "pts", decimals: 0, what: "best sheaf of wheat" }],
-  ["flower",     { lo: 60,  hi: 100, unit: "pts", decimals: 0, what: "best bunch of flowers" }],
-]);
+const classes: Readonly<Record<CropId | "apple", FairClass>> = {
+  pumpkin:    { lo: 3,   hi: 14,  unit: "kg",  decimals: 1, what: "heaviest pumpkin" },
+  sunflower:  { lo: 15,  hi: 48,  unit: "cm",  decimals: 0, what: "widest sunflower" },
+  corn:       { lo: 15,  hi: 28,  unit: "cm",  decimals: 1, what: "longest ear of corn" },
+  tomato:     { lo: 90,  hi: 700, unit: "g",   decimals: 0, what: "biggest tomato" },
+  carrot:     { lo: 12,  hi: 34,  unit: "cm",  decimals: 1, what: "longest carrot" },
+  potato:     { lo: 150, hi: 900, unit: "g",   decimals: 0, what: "biggest potato" },
+  strawberry: { lo: 10,  hi: 60,  unit: "g",   decimals: 0, what: "biggest strawberry" },
+  bean:       { lo: 10,  hi: 26,  unit: "cm",  decimals: 1, what: "longest bean" },
+  apple:      { lo: 120, hi: 420, unit: "g",   decimals: 0, what: "biggest apple" },
+  wheat:      { lo: 60,  hi: 100, unit: "pts", decimals: 0, what: "best sheaf of wheat" },
+  flower:     { lo: 60,  hi: 100, unit: "pts", decimals: 0, what: "best bunch of flowers" },
+};
+export const fairClasses: ReadonlyMap<string, FairClass> = new Map(Object.entries(classes));
 
 /** `luck` is a draw from 0 to 1. Null for a crop that has no class. */
 export function fairSpecimen(

@@ -1,11 +1,12 @@
 import { describe, expect, it } from "vitest";
 import { blockIds } from "../blocks/registry";
 import { breakInfoOf, breakTable, fixedBlockMessages } from "./breaking";
+import { cropIds } from "./crops";
 import { fuelFor } from "./fuels";
 import { itemTable } from "./item-table";
 import { invLabels, recipeItemLabel } from "./labels";
 import { recipeById, recipes } from "./recipes";
-import { isPlaceable, itemBlock, itemDefs, itemWeight, labelOfItem } from "./registry";
+import { isPlaceable, itemBlock, itemDefs, itemWeight, labelOfItem, prizeCrops } from "./registry";
 
 describe("items", () => {
   it("keeps every id that a save may hold", () => {
@@ -36,6 +37,10 @@ describe("items", () => {
     expect(labels).toEqual(["Respirator Mask", "Bread", "Flies", undefined]);
     expect(["tackle:jig", "tackle:worm", "flour"].map(recipeItemLabel)).toEqual(["Jig", "worm", "Flour"]);
   });
+});
+
+it("lets every harvest but flowers be of prize quality", () => {
+  expect([...prizeCrops].sort()).toEqual([...cropIds.filter((crop) => crop !== "flower"), "apple"].sort());
 });
 
 describe("breaking", () => {

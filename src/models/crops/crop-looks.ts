@@ -2,6 +2,7 @@
 // Colours are linear.
 import type { CropId, FlowerColor } from "../../api/farm";
 import type { Rgb } from "../../core/colour";
+import type { CropItem } from "../../core/items/crops";
 import { ownValue } from "../../core/json";
 
 // biome-ignore format: table
@@ -62,7 +63,7 @@ export interface ProduceLook {
 }
 
 /** By harvested item. */
-export const produceLooks: Readonly<Record<string, ProduceLook>> = {
+export const produceLooks: Readonly<Record<Exclude<CropItem, FlowerItem> | "giant_pumpkin" | "apple", ProduceLook>> = {
   wheat: { model: "pr_wheat", size: 0.62, tint: null },
   carrot: { model: "pr_carrot", size: 0.7, tint: null },
   potato: { model: "pr_potato", size: 1.2, tint: null },
@@ -77,6 +78,7 @@ export const produceLooks: Readonly<Record<string, ProduceLook>> = {
 };
 
 const flowerItemPrefix = "flower_";
+type FlowerItem = `${typeof flowerItemPrefix}${FlowerColor}`;
 
 /** Red for a name that is no flower colour. */
 export function flowerColorOf(name: string | null): Rgb {
@@ -85,6 +87,6 @@ export function flowerColorOf(name: string | null): Rgb {
 
 /** An item without a look of its own flies as a sheaf. */
 export function produceLookOf(item: string): ProduceLook {
-  if (!item.startsWith(flowerItemPrefix)) return ownValue(produceLooks, item) ?? produceLooks.wheat;
+  if (!item.startsWith(flowerItemPrefix)) return ownValue<ProduceLook>(produceLooks, item) ?? produceLooks.wheat;
   return { model: "pr_flower", size: 1.5, tint: flowerColorOf(item.slice(flowerItemPrefix.length)) };
 }

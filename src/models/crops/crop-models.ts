@@ -2,6 +2,7 @@
 // fixed seeds. Few of the two hundred are in use at a time, so each is built when it is first drawn.
 import type { EntitiesApi } from "../../api/entities";
 import type { CropId } from "../../api/farm";
+import { cropIds } from "../../core/items/crops";
 import type { ModelTable } from "../../core/model-mesh";
 import { makeRng } from "../../core/rng";
 import { listOf } from "../kit/outlines";
@@ -30,18 +31,18 @@ import { buildCarrot, buildPotato } from "./roots";
 import { buildSunflower } from "./sunflower";
 import { buildWheat } from "./wheat";
 
-const cropModelBuilders: ReadonlyMap<CropId, StageBuilder> = new Map([
-  ["wheat", buildWheat],
-  ["carrot", buildCarrot],
-  ["potato", buildPotato],
-  ["pumpkin", buildPumpkin],
-  ["corn", buildCorn],
-  ["tomato", buildTomato],
-  ["strawberry", buildStrawberry],
-  ["bean", buildBean],
-  ["sunflower", buildSunflower],
-  ["flower", buildFlower],
-]);
+const cropModelBuilders: Readonly<Record<CropId, StageBuilder>> = {
+  wheat: buildWheat,
+  carrot: buildCarrot,
+  potato: buildPotato,
+  pumpkin: buildPumpkin,
+  corn: buildCorn,
+  tomato: buildTomato,
+  strawberry: buildStrawberry,
+  bean: buildBean,
+  sunflower: buildSunflower,
+  flower: buildFlower,
+};
 
 /** One crop at one stage in one of its variants. */
 interface Plant {
@@ -56,7 +57,7 @@ interface Plant {
 const variants = 2;
 
 /** By crop; then by stage and variant. */
-const plants = new Map([...cropModelBuilders].map(([crop, build]) => [crop, plantsOf(crop, build)]));
+const plants = new Map(cropIds.map((crop) => [crop, plantsOf(crop, cropModelBuilders[crop])]));
 const allPlants = [...plants.values()].flat();
 
 /** By the name of a full-detail plant. Only the crops that carry their fruit on anchors have lists. */

@@ -1,6 +1,6 @@
 // The ten crops: how fast each grows, in what weather, and what it gives.
 import type { CropId, FarmTile, FlowerColor } from "../../api/farm";
-import { cropLabels } from "../../core/items/stand-goods";
+import { cropIds, cropLabels } from "../../core/items/crops";
 
 export interface CropDef {
   label: string;
@@ -37,7 +37,7 @@ export const cropDefs: Readonly<Record<CropId, CropDef>> = {
   flower:     { label: cropLabels.flower,     stages: 4, days: 2.5, tmin: 5,  topt0: 12, topt1: 26, tmax: 33, yield: [2, 4], seedBack: 0.5, regrow: 0.45 },
 };
 
-export const cropOrder: readonly CropId[] = Object.keys(cropDefs).filter(isCrop);
+export const cropOrder = cropIds;
 
 export const flowerColorNames: readonly FlowerColor[] = ["red", "yellow", "blue", "white", "purple"];
 

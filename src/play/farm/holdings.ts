@@ -1,5 +1,6 @@
 // What the player holds: the weightless inventory, the weighed pack, and how much of it is of prize quality.
 import type { CropId, FarmHoldings, ItemCounts } from "../../api/farm";
+import type { CropSeed } from "../../core/items/crops";
 import { invItems, itemWeight } from "../../core/items/registry";
 import { roundTo } from "../../core/math";
 import { cropOrder, seedOf } from "./crops";
@@ -17,7 +18,7 @@ const startingInv = {
   hoe: 1, can: 1, seed_wheat: 24, seed_carrot: 12, seed_potato: 0, seed_pumpkin: 0, sapling: 4, feed: 12,
   fertilizer: 0, sprinkler: 0, axe: 1, pickaxe: 1, fence: 16, seed_corn: 0, seed_tomato: 0, seed_strawberry: 0,
   seed_bean: 0, seed_sunflower: 0, seed_flower: 0, apple_sapling: 0,
-};
+} satisfies Partial<Record<string, number>> & Record<CropSeed, number>;
 // biome-ignore format: table
 const startingBag = {
   wheat: 0, carrot: 0, potato: 0, pumpkin: 0, corn: 0, tomato: 0, strawberry: 0, bean: 0, sunflower: 0, apple: 0,

@@ -1,5 +1,6 @@
 // How long a crop will take in the coming weather, as the grocer reckons it when she sets a deadline.
 
+import type { CropId } from "../../../core/items/crops";
 import { ownValue } from "../../../core/json";
 import { clamp, clamp01, finiteOr } from "../../../core/math";
 import { seasonOfDay, seasons, simDay } from "../../../core/time";
@@ -8,9 +9,10 @@ import { seasonalMeanTemp } from "../../nature/climate";
 
 /** How slowly a crop grows against a carrot, and its temperatures in degrees C. */
 type CropWindow = readonly [divisor: number, min: number, optimumLow: number, optimumHigh: number, max: number];
+type GrocersCrop = Exclude<CropId, "sunflower" | "flower">;
 
 // biome-ignore format: table
-export const cropTempWindows: Readonly<Record<string, CropWindow>> = {
+export const cropTempWindows: Readonly<Record<string, CropWindow> & Record<GrocersCrop, CropWindow>> = {
   carrot: [1, 1, 6, 22, 31],
   wheat: [3, 6, 12, 24, 34],
   potato: [3.5, 7, 12, 24, 32],

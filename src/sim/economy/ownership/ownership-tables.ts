@@ -1,6 +1,7 @@
 // What the town's businesses are worth, which of them compete, and what each setting of a dial comes to.
 
 import type { Payout, PriceLevel, SpecialDial, WageLevel } from "../../../api/ownership";
+import { cropSeeds } from "../../../core/items/crops";
 
 /** Dazediraz Savings, and the builder of the town's homes. */
 export const bankFirmId = "office";
@@ -44,8 +45,7 @@ export const stockLabels: readonly string[] = [
 // biome-ignore format: table
 const itemsOfStore = {
   feedstore: [
-    "seed_wheat", "seed_carrot", "seed_potato", "seed_pumpkin", "seed_corn", "seed_tomato", "seed_strawberry",
-    "seed_bean", "seed_sunflower", "seed_flower", "apple_sapling", "sapling", "feed", "fertilizer", "fence", "calf",
+    ...cropSeeds, "apple_sapling", "sapling", "feed", "fertilizer", "fence", "calf",
   ],
   hardware: ["sprinkler", "fishing_rod", "skiff"],
   gas: ["gas"],

@@ -2,7 +2,8 @@
 
 import type { ItemCounts, StandPlan } from "../../../api/farm";
 import type { FarmhandRole, FarmhandsView, FarmhandView, HandResult } from "../../../api/growth";
-import { cropLabels, standGoods, standSupplies } from "../../../core/items/stand-goods";
+import { cropLabels } from "../../../core/items/crops";
+import { standGoods, standSupplies } from "../../../core/items/stand-goods";
 import { clamp } from "../../../core/math";
 import { escapeHtml, firstWord, formatMoney, formatQty } from "../../../core/text";
 import type { ButtonLook } from "../controls";
