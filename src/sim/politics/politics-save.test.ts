@@ -19,6 +19,13 @@ test.each<[string, (state: SimState) => unknown]>([
   expect(() => load(sim.serialize())).toThrow(`damaged: "${path}"`);
 });
 
+test("a councillor who waits for beef, which no farmer can bring, is loaded with a wish that can be met", () => {
+  const { sim, state } = testTown();
+  state.gov.council[2].name = "Derek Shaw";
+  state.gov.council[2].fav = { item: "beef", qty: 2, why: "A cookout.", got: 0, asked: 1, treesAt: 0 };
+  expect(load(sim.serialize()).gov.council[2].fav).toMatchObject({ item: "potato", qty: 10 });
+});
+
 test("a campaign saved in the thick of it goes on as if nothing had happened", () => {
   const { sim, state } = testTown();
   state.gov.nextElectionDay = 3;

@@ -5,6 +5,7 @@ import type { SimContext } from "../../kernel/context";
 import type { SavedModule } from "../../kernel/saved-module";
 import { addMissing, aNumber, aRecord, aText, listOf, maybe, oneOf, recordOf } from "../../kernel/saved-shape";
 import type { CivicState, Inspection } from "../politics-state";
+import { councillorProfile } from "./profiles";
 import { promiseTypes } from "./promise-table";
 
 export function initCivic(ctx: SimContext): void {
@@ -41,6 +42,10 @@ export const savedCivic: SavedModule = {
   migrate(ctx) {
     addMissing(ctx.S, { inspections: [] });
     if (ctx.S.civic === undefined) ctx.S.civic = newCivicState(ctx.time().day);
+    // Some saves have a councillor waiting for beef, which no farmer ever has in the pack.
+    for (const { name, fav } of ctx.S.gov.council) {
+      if (fav?.item === "beef") Object.assign(fav, councillorProfile(name).fav);
+    }
   },
   shape: { civic: aCivicState, inspections: listOf(recordOf<Inspection>({ firmId: aText }, "due")) },
 };

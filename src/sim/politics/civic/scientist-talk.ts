@@ -8,6 +8,7 @@ import type { SimState } from "../../kernel/state";
 import { publicOpinion } from "../../people/citizens/opinion";
 import { cast } from "../../people/names";
 import { billDefs, standingBill } from "../council/bill-table";
+import { playerHoldsSeat } from "../council/government";
 import { pullingVillain } from "../villains/influence";
 import { villainsByKey } from "../villains/villain-table";
 import { fileMeasure } from "./clean-air-campaign";
@@ -194,13 +195,17 @@ function afterVictory(state: SimState): Speech {
   return say(passed);
 }
 
-function atTheEnd({ atm }: SimState): Speech {
+function atTheEnd(state: SimState): Speech {
+  const { atm, player } = state;
   const oxygen = atm.bg.o2.toFixed(1);
+  const inOffice = player.isMayor || playerHoldsSeat(state);
   return say(
     atm.bg.o2 < 20.3
       ? `Oxygen this morning: ${oxygen}%. The air is still thin. Trees take years, and I can't prescribe them faster.`
       : `Oxygen this morning: ${oxygen}%. Better than in years. I measured it twice.`,
-    "The clerk takes names for the council ballot, you know. I only mention it.",
+    inOffice
+      ? "And you have a say in this chamber now. See that it stays law. I have a clinic to run."
+      : "The clerk takes names for the council ballot, you know. I only mention it.",
   );
 }
 
