@@ -8,7 +8,7 @@ import { countedItem, itemNoun } from "../../core/items/counted";
 import { resourceGoods } from "../../core/items/imported-goods";
 import { itemDefs } from "../../core/items/registry";
 import { ownValue } from "../../core/json";
-import { formatMoney } from "../../core/text";
+import { formatCents, formatMoney } from "../../core/text";
 import { fixedBuilding } from "../../core/valley/buildings";
 import type { GameContext } from "../state";
 import { payFirm, payPlayer, toCents } from "./payments";
@@ -18,6 +18,8 @@ const resourceYards = ["lumbermill", "powerplant", "westridge", "lumen"];
 const haulingLabel = "hauling from the farm";
 /** A prize unit fetches this much more than an ordinary one. */
 const prizePremium = 0.5;
+/** Two leaves do not sell for "$0". */
+const leastInWholeDollars = 10;
 
 export function standWhere({ x, z }: RayHit): StandKind {
   return inRect(fixedBuilding("supermarket"), x, z) ? "market" : "farm";
@@ -131,9 +133,8 @@ export function dropStack(game: GameContext, item: string | null): void {
 
 function reportSale(game: GameContext, what: string, net: number, hauling: number): void {
   game.farm.stats.earned += net;
-  game.hud.message(
-    `Sold ${what} for ${formatMoney(net)}${hauling > 0 ? ` (after ${formatMoney(hauling)} hauling)` : ""}`,
-  );
+  const text = net < leastInWholeDollars ? formatCents : formatMoney;
+  game.hud.message(`Sold ${what} for ${text(net)}${hauling > 0 ? ` (after ${text(hauling)} hauling)` : ""}`);
   game.audio.play("coin");
 }
 

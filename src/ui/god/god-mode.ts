@@ -9,7 +9,7 @@ import type { Vec3 } from "../../core/vec";
 import { find, installStyle, makeElement, toggleClass } from "../dom";
 import type { BarsHost } from "./bars";
 import { GodBars } from "./bars";
-import { shareKeyboard } from "./controls";
+import { panelZoom, shareKeyboard } from "./controls";
 import godStyle from "./god.css";
 import { createGodPanels, type GodPanels } from "./god-panels";
 import { Inspector } from "./inspector";
@@ -24,6 +24,8 @@ export type GodHost = BarsHost & LabelSources & { settings: Pick<GameSettings, "
 const flightSeconds = { in: 1.3, out: 1.1, across: 0.9 };
 /** How near the camera comes, in metres. */
 const visitDistance = { business: 120, label: 110, other: 90 };
+/** In the panels' own pixels: with less height than this, the town's tabs scroll away with their page. */
+const shortBelow = 640;
 
 export class GodMode implements GodModeApi {
   active = false;
@@ -41,8 +43,8 @@ export class GodMode implements GodModeApi {
   private readonly labels: GodLabels;
   private readonly bars: GodBars;
   private readonly inspector: Inspector;
-  /** The bars change size with the window and the interface scale, and so do the labels. */
-  private readonly barSizes = new ResizeObserver(() => this.measure());
+  /** The window and the interface scale change the room for the panels, and the size of bars and labels. */
+  private readonly sizes = new ResizeObserver(() => this.measure());
 
   constructor(private readonly game: GodHost) {
     installStyle("god-style", godStyle);
@@ -66,7 +68,7 @@ export class GodMode implements GodModeApi {
     root.append(this.labels.layer, panelRoot, bars.top, bars.warn, bars.bot, this.inspector.element);
     for (const controls of [panelRoot, bars.top]) shareKeyboard(controls);
     find(document, "#ui").append(root);
-    for (const bar of [bars.top, bars.bot]) this.barSizes.observe(bar);
+    for (const element of [root, bars.top, bars.bot]) this.sizes.observe(element);
   }
 
   cameraPose(orbit = this.cam): GodPose {
@@ -111,7 +113,7 @@ export class GodMode implements GodModeApi {
 
   dispose(): void {
     this.hide();
-    this.barSizes.disconnect();
+    this.sizes.disconnect();
     this.panels.destroy();
     this.root.remove();
   }
@@ -183,6 +185,7 @@ export class GodMode implements GodModeApi {
   private measure(): void {
     if (!this.active) return;
     this.bars.publishRoom(this.root);
+    toggleClass(this.root, "short", innerHeight / panelZoom() < shortBelow);
     this.labels.invalidate();
   }
 }

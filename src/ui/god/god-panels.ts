@@ -126,7 +126,8 @@ export class GodPanels {
     this.state.tab = page.tab.id;
     markControls(this.elements.right, ".qmg-tab", id);
     for (const other of this.pages) setShown(other.view.pane.element, other === page);
-    find(this.elements.right, ".qmg-body").scrollTop = 0;
+    // In a short window the whole panel scrolls, tabs and all.
+    this.elements.right.scrollTop = find(this.elements.right, ".qmg-body").scrollTop = 0;
     this.renderText();
     this.renderCharts();
   }

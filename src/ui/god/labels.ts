@@ -24,9 +24,10 @@ interface GodLabel extends LabelSite {
 }
 
 const textSeconds = 0.25;
-/** The pixels under the left and the right panel, at their plain size. */
+/** The pixels under the left and the right panel, at their plain size, and the gap between a panel and the view. */
 const leftStrip = 345;
 const rightStrip = 400;
+const panelGap = 8;
 /** Pixels kept free around a label. */
 const margin = 3;
 
@@ -76,12 +77,19 @@ export class GodLabels {
     // All writes, then all reads: the page lays itself out once at most.
     for (const label of candidates) if (label.w === 0) measureLabel(label);
     for (const label of candidates.sort(byRank)) {
-      const free = !overlapsAny(label, placed);
+      const free = this.isBesidePanels(label, width) && !overlapsAny(label, placed);
       showLabel(label, free);
       if (!free) continue;
       placed.push(label);
       placeLabel(label, dist);
     }
+  }
+
+  /** None reaches under a panel. */
+  private isBesidePanels({ px, w }: GodLabel, width: number): boolean {
+    const left = (leftStrip - panelGap) * this.zoom;
+    const right = width - (rightStrip - panelGap) * this.zoom;
+    return px - w / 2 >= left && px + w / 2 <= right;
   }
 
   private readTown(dt: number): void {

@@ -1,5 +1,5 @@
 // Keeps the two cards of long text, the quest and the notice, out of what stands below them, and the bag
-// card from under the building card.
+// card from under the two cards above it.
 // Measuring makes the page lay itself out, so changes only ask for a fit, and one animation-frame callback
 // takes all measurements before it writes anything.
 
@@ -55,8 +55,11 @@ export class Layout {
     const questLines = this.measureQuestLines();
     const noticeCard = this.notices.firstElementChild;
     const noticeRoom = noticeCard ? this.measureNoticeRoom() : null;
-    const building = this.buildingCard.getBoundingClientRect();
-    const bagCovered = building.height > 0 && building.bottom > this.bagCard.getBoundingClientRect().top;
+    const bagTop = this.bagCard.getBoundingClientRect().top;
+    const bagCovered = [this.quest, this.buildingCard].some((card) => {
+      const { height, bottom } = card.getBoundingClientRect();
+      return height > 0 && bottom > bagTop;
+    });
 
     toggleClass(this.bagCard, "covered", bagCovered);
     if (questLines !== null) setStyleVariable(this.quest, "--quest-lines", String(questLines));

@@ -10,6 +10,8 @@ import { zoomWithin } from "./scale";
 const standardFrameWidth = 820;
 /** The share of the viewport's width that a frame may take. */
 const widestShare = 0.94;
+/** In a window's own pixels: with less height than this, its frame leaves the room to what it holds. */
+const shortBelow = 640;
 
 export class Modals {
   current: ModalWindow | null = null;
@@ -73,8 +75,11 @@ export class Modals {
     frame.style.maxWidth = "none";
     const naturalWidth = frame.offsetWidth || standardFrameWidth;
     frame.style.maxWidth = "";
-    const zoom = zoomWithin(this.scale, (widestShare * window.innerWidth) / naturalWidth);
+    const fittingZoom = (widestShare * window.innerWidth) / naturalWidth;
+    const zoom = zoomWithin(this.scale, fittingZoom);
     modal.style.setProperty("--mz", zoom.toFixed(3));
+    modal.classList.toggle("short", window.innerHeight / zoom < shortBelow);
+    modal.classList.toggle("squeezed", zoom > fittingZoom);
     modal._refit?.();
   }
 

@@ -80,13 +80,17 @@ export function buyFromBank(ctx: SimContext, firmId: unknown): OwnerResult<Reope
   const deed = playersOwn
     ? "The farmer has reopened"
     : `The farmer bought ${name} from Dazediraz Savings for ${moneyText(price)} and reopened`;
+  const jobs = rehired > 0 ? ` and brought back ${rehired} of its workers` : "";
   const back = rehired > 0 ? ` ${rehired} of the people laid off are back at work.` : "";
   reportDealing(ctx, {
     headline: `Farmer reopens ${name}${rehired > 0 ? `, ${rehired} jobs saved` : ""}`,
     body: `${deed} it the same week.${back} ${firm.mgr || "The new manager"} runs it day to day.`,
     severity: 2,
-    chronicle: { title: `The farmer reopens ${name}`, text: `${rehired} laid-off workers rehired.` },
-    legacy: `${playersOwn ? `You reopened ${name}` : `You bought ${name} the week it failed`} and brought back ${rehired} of its workers.`,
+    chronicle: {
+      title: `The farmer reopens ${name}`,
+      text: rehired > 0 ? `${rehired} laid-off workers rehired.` : "With new staff.",
+    },
+    legacy: `${playersOwn ? `You reopened ${name}` : `You bought ${name} the week it failed`}${jobs}.`,
   });
   return { ok: true, rehired, price, loan };
 }
