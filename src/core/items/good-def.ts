@@ -1,10 +1,12 @@
 // What the town's market knows of a good. Prices are dollars for a unit.
 
+import type { LotUse } from "../valley/lot-def";
+
 /**
  * Who may buy a good: the first open business of a use, a firm by its id, or whoever is building on a lot.
  * In a list, the first that is open buys.
  */
-export type BuyerToken = `lot:${string}` | `firm:${string}` | "builder";
+export type BuyerToken = `lot:${LotUse}` | `firm:${string}` | "builder";
 
 export type InputCategory = "seed" | "animal" | "supply" | "equipment";
 

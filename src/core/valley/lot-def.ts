@@ -4,14 +4,25 @@ import type { Point, Rect } from "../geometry";
 
 export type LotZone = "res" | "com" | "civic" | "ind";
 
+// The tables that need a row for each use are keyed by these types, so the compiler names what a new use lacks.
+export type HomeUse = "apartment" | "cabin" | "complex" | "home" | "mansion" | "townhouse" | "trailer";
+/** The businesses that open and close by themselves. */
 // biome-ignore format: table
-export type LotUse =
-  | "apartment" | "baittackle" | "bakery" | "bar" | "battery" | "brewery" | "cabin" | "cafe" | "campground" | "cannery"
-  | "cement" | "cemetery" | "charters" | "chemical" | "complex" | "datahall" | "dealership" | "diner" | "feedstore"
-  | "firestation" | "fishmarket" | "florist" | "funeral" | "gas" | "grocery" | "hardware" | "home" | "hotel"
-  | "huntstore" | "icecream" | "icehouse" | "installer" | "landfill" | "library" | "lodge" | "mansion" | "minefill"
-  | "motel" | "newspaper" | "nursery" | "officepark" | "orchard" | "pharmacy" | "police" | "recycling" | "research"
-  | "school" | "seafood" | "skilodge" | "stripmall" | "surfshop" | "townhouse" | "trailer" | "trashco";
+export type BusinessUse =
+  | "baittackle" | "bakery" | "bar" | "brewery" | "cafe" | "campground" | "charters" | "dealership" | "diner"
+  | "feedstore" | "fishmarket" | "florist" | "gas" | "grocery" | "hardware" | "hotel" | "huntstore" | "icecream"
+  | "icehouse" | "installer" | "lodge" | "motel" | "nursery" | "officepark" | "orchard" | "pharmacy" | "seafood"
+  | "skilodge" | "stripmall" | "surfshop" | "trashco";
+/** The works that need a permit. */
+export type IndustryUse = "battery" | "cannery" | "cement" | "chemical" | "landfill" | "recycling";
+/** What the council proposes as the town grows. */
+export type CivicUse = "firestation" | "library" | "police";
+/** Those with a story and rules of their own. */
+// biome-ignore format: table
+export type SingleUse =
+  | "cemetery" | "datahall" | "funeral" | "minefill" | "newspaper" | "research" | "school" | "silvermine";
+
+export type LotUse = HomeUse | BusinessUse | IndustryUse | CivicUse | SingleUse;
 
 export type District = "east" | "lake" | "west" | "park" | "shores" | "mountain" | "wild" | "eastfield" | "westridge";
 

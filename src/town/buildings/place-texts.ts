@@ -1,5 +1,8 @@
 // What the cards say that each business does.
 
+import { ownValue } from "../../core/json";
+import type { LotUse } from "../../core/valley/lot-def";
+
 export interface FirmLeader {
   who: string;
   title: string;
@@ -27,7 +30,7 @@ export const firmLeaders: ReadonlyMap<string, FirmLeader> = new Map([
 
 /** By the use of a lot. The first sentence is also the second line of its sign, so it is short. */
 // biome-ignore format: table
-const useDescriptions: ReadonlyMap<string, string> = new Map(Object.entries({
+const useDescriptions: Readonly<Record<LotUse, string>> = {
   bakery: "Fresh bread every morning. Buys wheat through the market.",
   cafe: "Coffee and a place to sit. Lives on what the town has left to spend on itself.",
   bar: "Cold beer and late nights. Fills up when people have wages to spare.",
@@ -80,10 +83,10 @@ const useDescriptions: ReadonlyMap<string, string> = new Map(Object.entries({
   silvermine: "The old silver workings, reopened. Pays while ore is in demand, and leaches into the water.",
   cemetery: "The valley's resting place. The town keeps it, and charges for each burial.",
   funeral: "Funerals and cremations. Busiest when heat, cold or bad air take their toll.",
-}));
+};
 
 export function useDescription(use: string): string {
-  return useDescriptions.get(use) ?? "";
+  return ownValue<string>(useDescriptions, use) ?? "";
 }
 
 function leader(who: string, title: string, does: string): FirmLeader {

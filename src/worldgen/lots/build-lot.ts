@@ -8,13 +8,11 @@ import { removeShapesIn } from "../../core/world/industrial";
 import { removeOwnerRoofs } from "../../core/world/roofs";
 import type { World } from "../../core/world/world";
 import type { WorldWriter } from "../../core/world/writer";
-import { buildBusinessTemplate } from "../buildings/templates/business-templates";
 import { removeDoorOpenings } from "../parts/doors";
 import type { LotExtras } from "../parts/lot-extras";
 import { lotLevel } from "../parts/lot-level";
 import { lotSlopes, shelfSlopes, sitePad, wasLevelled } from "../parts/site-pad";
 import { unmarkOutdoors } from "../sites/outdoors";
-import { buildSpecialSite } from "../sites/special-sites";
 import { furnishWithPorch } from "../yards/porch";
 import { buildYard } from "../yards/yard";
 import { undoYard } from "../yards/yard-records";
@@ -57,9 +55,7 @@ export function buildLot(
     buildConstructionSite(writer, lot, level, progress);
   } else if (status === "built" || (use === "landfill" && extras?.capped)) {
     prepareGround(world, writer, lot, level);
-    const drawn =
-      buildSpecialSite(writer, lot, level, use, rng, extras) || buildBusinessTemplate(writer, lot, level, use, rng);
-    if (!drawn) buildByUse(writer, lot, level, use, rng, extras);
+    buildByUse(writer, lot, level, use, rng, extras);
     if (lot.screen) pineScreen(world, writer, lot, seed);
     furnishWithPorch(writer, lot, use, lot.baseY, seed);
     unmarkOutdoors(world, id);

@@ -1,6 +1,7 @@
 import { describe, expect, it } from "vitest";
 import { blockIds } from "../../core/blocks/registry";
 import { interiorStyles } from "../../core/interior-styles";
+import { lotDefs } from "../../core/valley/lots";
 import type { World } from "../../core/world/world";
 import { fillBox } from "../parts/kit";
 import { furnitureBlocks } from "./block-sets";
@@ -73,6 +74,12 @@ describe("roles and styles", () => {
     ["lighthouse", "storage", undefined, "lot", "home_shiplap"],
   ])("styles a %s's %s (%s) of %s as %s", (use, kind, variant, id, style) => {
     expect(interiorStyles[chooseInteriorStyle(use, kind, variant, 13, id)]?.key).toBe(style);
+  });
+
+  it("has a plan for every use of a lot, but for open ground and the sites that furnish themselves", () => {
+    const bare = new Set(lotDefs.flatMap(({ uses }) => uses).filter((use) => !roomPlans.has(use)));
+    const openGround = ["cemetery", "landfill", "minefill", "orchard"];
+    expect(bare).toEqual(new Set([...openGround, "cabin", "complex", "datahall", "florist", "skilodge"]));
   });
 
   it("has a real style for every role of every plan", () => {

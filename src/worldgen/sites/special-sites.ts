@@ -2,7 +2,9 @@
 // lot and keeps no state: it draws only from the lot's generator and from hashes, so the same lot builds alike.
 
 import { grownRect } from "../../core/geometry";
+import { ownValue } from "../../core/json";
 import type { Rng } from "../../core/rng";
+import type { LotUse } from "../../core/valley/lot-def";
 import type { WorldWriter } from "../../core/world/writer";
 import { type BuiltLot, type LotBuilder, lotBuilder } from "../builder/builder";
 import { clearOrphanLeaves } from "../parts/greenery";
@@ -18,16 +20,18 @@ import { buildSkiLodge } from "./ski-lodge";
 
 type SiteBuilder = (site: LotBuilder, extra: MineFillState | null) => void;
 
-const specialSites: ReadonlyMap<string, SiteBuilder> = new Map<string, SiteBuilder>([
-  ["cabin", buildCabin],
-  ["skilodge", buildSkiLodge],
-  ["datahall", buildDataHall],
-  ["complex", buildComplex],
-  ["florist", buildFlorist],
-  ["minefill", buildMineFill],
-  ["silvermine", buildSilverMine],
-  ["mansion", buildMansion],
-]);
+const specialSites = {
+  cabin: buildCabin,
+  skilodge: buildSkiLodge,
+  datahall: buildDataHall,
+  complex: buildComplex,
+  florist: buildFlorist,
+  minefill: buildMineFill,
+  silvermine: buildSilverMine,
+  mansion: buildMansion,
+} satisfies Partial<Record<LotUse, SiteBuilder>>;
+
+export type SpecialUse = keyof typeof specialSites;
 
 /** Builds the site of a use on ground that is level at `level`. False, with nothing written, when the use has none. */
 export function buildSpecialSite(
@@ -38,7 +42,7 @@ export function buildSpecialSite(
   rng: Rng,
   extra: MineFillState | null = null,
 ): boolean {
-  const build = specialSites.get(use);
+  const build = ownValue<SiteBuilder>(specialSites, use);
   if (!build) return false;
   build(lotBuilder(writer, lot, level, rng), extra);
   // Levelling took the trunks on the lot and its margin, but not the parts of their crowns that reach beyond.

@@ -12,7 +12,7 @@ type CropWindow = readonly [divisor: number, min: number, optimumLow: number, op
 type GrocersCrop = Exclude<CropId, "sunflower" | "flower">;
 
 // biome-ignore format: table
-export const cropTempWindows: Readonly<Record<string, CropWindow> & Record<GrocersCrop, CropWindow>> = {
+export const cropTempWindows: Readonly<Record<string, CropWindow>> = {
   carrot: [1, 1, 6, 22, 31],
   wheat: [3, 6, 12, 24, 34],
   potato: [3.5, 7, 12, 24, 32],
@@ -21,7 +21,7 @@ export const cropTempWindows: Readonly<Record<string, CropWindow> & Record<Groce
   tomato: [4, 10, 18, 29, 35],
   strawberry: [4, 4, 12, 24, 32],
   bean: [3.5, 8, 16, 28, 35],
-};
+} satisfies Record<GrocersCrop, CropWindow>;
 
 const daysLookedAhead = 56;
 const fewestDays = 7;

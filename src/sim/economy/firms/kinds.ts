@@ -2,6 +2,7 @@
 // A lot's use is a key of one of these tables. Money is in dollars, and daily where it recurs.
 
 import { ownValue } from "../../../core/json";
+import type { BusinessUse, CivicUse, IndustryUse } from "../../../core/valley/lot-def";
 
 interface LotBusiness {
   label: string;
@@ -221,7 +222,7 @@ export const businessKinds: Readonly<Record<string, BusinessKind>> = {
     label: "Diner", kind: "hospitality", names: ["The East End Diner", "Route 9 Diner"],
     jobs: 5, wage: 85, cogs: 0.35, fixed: 70, base: 440, leisure: 0.9, capex: 90000, days: 5, minPop: 120,
   },
-};
+} satisfies Record<BusinessUse, BusinessKind>;
 
 // biome-ignore format: table
 export const industryKinds: Readonly<Record<string, IndustryKind>> = {
@@ -255,7 +256,7 @@ export const industryKinds: Readonly<Record<string, IndustryKind>> = {
     jobs: 26, wage: 120, powerMW: 1.5, revenue: 15000, cogs: 0.55, fixed: 1200, capex: 700000, days: 12, dir: 0.3,
     chem: 2, pm: 4, co2: 10, co2t: 0.5, ch4: 0.1, water: 0.0015, fish: true,
   },
-};
+} satisfies Record<IndustryUse, IndustryKind>;
 
 // biome-ignore format: table
 export const civicBuildingDefs: Readonly<Record<string, CivicBuildingDef>> = {
@@ -271,7 +272,7 @@ export const civicBuildingDefs: Readonly<Record<string, CivicBuildingDef>> = {
     name: "Dazediraz Police Station", cost: 300000, days: 10, minPop: 9999, jobs: 6,
     desc: "A police station with two cells",
   },
-};
+} satisfies Record<CivicUse, CivicBuildingDef>;
 
 /** The row of a use that is a business or an industry. */
 export function kindOfUse(use: string | null | undefined): BusinessKind | IndustryKind | undefined {

@@ -1,6 +1,10 @@
 // What jobs are called, and what the workplaces ask of those who hold them.
 
+import type { HomeUse, LotUse } from "../../../core/valley/lot-def";
+
 type TitleTable = Readonly<Record<string, readonly string[]>>;
+/** Whoever works at the old mine, in the mountain's data hall or among the graves is plainly a "worker". */
+type StaffedUse = Exclude<LotUse, HomeUse | "cemetery" | "datahall" | "minefill" | "silvermine">;
 
 /** By employer id. */
 // biome-ignore format: table
@@ -18,7 +22,7 @@ export const coreJobTitles: TitleTable = {
 
 /** By a lot's use, or a firm's id. */
 // biome-ignore format: table
-export const jobTitlesByUse: TitleTable = {
+export const jobTitlesByUse: TitleTable & Record<StaffedUse, readonly string[]> = {
   bakery:      ["baker", "counter clerk"],
   cafe:        ["barista", "server"],
   bar:         ["bartender", "cook", "bouncer"],

@@ -2,8 +2,10 @@
 // fits whichever way the lot faces. It draws from the lot's generator in a fixed order, and so builds alike every time.
 
 import type { Rng } from "../../../core/rng";
+import type { LotUse } from "../../../core/valley/lot-def";
 import type { WorldWriter } from "../../../core/world/writer";
 import { type BuiltLot, type LotBuilder, lotBuilder } from "../../builder/builder";
+import type { SpecialUse } from "../../sites/special-sites";
 import { buildBaitTackle } from "./bait-tackle";
 import { buildBrewery } from "./brewery";
 import { buildCampground } from "./campground";
@@ -36,39 +38,45 @@ import { buildTownhouse } from "./townhouse";
 import { buildTrailerPark } from "./trailer-park";
 import { buildTrashCompany } from "./trash-company";
 
-export const businessTemplates: ReadonlyMap<string, (lot: LotBuilder) => void> = new Map([
-  ["huntstore", buildHuntStore],
-  ["police", buildPolice],
-  ["trashco", buildTrashCompany],
-  ["hotel", buildHotel],
-  ["motel", buildMotel],
-  ["seafood", buildSeafood],
-  ["icecream", buildIceCream],
-  ["surfshop", buildSurfShop],
-  ["fishmarket", buildFishMarket],
-  ["baittackle", buildBaitTackle],
-  ["icehouse", buildIceHouse],
-  ["charters", buildCharters],
-  ["cannery", buildCannery],
-  ["lodge", buildLodge],
-  ["campground", buildCampground],
-  ["nursery", buildNursery],
-  ["orchard", buildOrchard],
-  ["brewery", buildBrewery],
-  ["grocery", buildGrocery],
-  ["stripmall", buildStripMall],
-  ["officepark", buildOfficePark],
-  ["installer", buildInstaller],
-  ["diner", buildDiner],
-  ["library", buildLibrary],
-  ["firestation", buildFireStation],
-  ["trailer", buildTrailerPark],
-  ["townhouse", buildTownhouse],
-  ["research", buildResearch],
-  ["newspaper", buildNewspaper],
-  ["cemetery", buildCemetery],
-  ["funeral", buildFuneralHome],
-]);
+type Template = (lot: LotBuilder) => void;
+
+const templates = {
+  huntstore: buildHuntStore,
+  police: buildPolice,
+  trashco: buildTrashCompany,
+  hotel: buildHotel,
+  motel: buildMotel,
+  seafood: buildSeafood,
+  icecream: buildIceCream,
+  surfshop: buildSurfShop,
+  fishmarket: buildFishMarket,
+  baittackle: buildBaitTackle,
+  icehouse: buildIceHouse,
+  charters: buildCharters,
+  cannery: buildCannery,
+  lodge: buildLodge,
+  campground: buildCampground,
+  nursery: buildNursery,
+  orchard: buildOrchard,
+  brewery: buildBrewery,
+  grocery: buildGrocery,
+  stripmall: buildStripMall,
+  officepark: buildOfficePark,
+  installer: buildInstaller,
+  diner: buildDiner,
+  library: buildLibrary,
+  firestation: buildFireStation,
+  trailer: buildTrailerPark,
+  townhouse: buildTownhouse,
+  research: buildResearch,
+  newspaper: buildNewspaper,
+  cemetery: buildCemetery,
+  funeral: buildFuneralHome,
+} satisfies Partial<Record<Exclude<LotUse, SpecialUse>, Template>>;
+
+export type TemplateUse = keyof typeof templates;
+
+export const businessTemplates: ReadonlyMap<string, Template> = new Map(Object.entries<Template>(templates));
 
 /** Builds on a levelled lot. False, and nothing written, when the use has no template. */
 export function buildBusinessTemplate(
