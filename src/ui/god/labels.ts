@@ -1,6 +1,7 @@
 // The labels that float over the valley. Their texts follow the town four times a second; every frame projects them,
 // and places them by rank so that none covers another. A label is measured only when its text has changed length.
 
+import { clamp } from "../../core/math";
 import { makeElement } from "../dom";
 import { panelZoom } from "./controls";
 import type { LabelSite } from "./label-sites";
@@ -19,8 +20,10 @@ interface GodLabel extends LabelSite {
   px: number;
   py: number;
   depth: number;
+  /** Pixels from its middle to the anchor. */
+  tail: number;
   /** As the element stands. */
-  shown: { visible: boolean; px: number; py: number; opacity: number };
+  shown: { visible: boolean; px: number; py: number; opacity: number; tail: number };
 }
 
 const textSeconds = 0.25;
@@ -50,8 +53,8 @@ export class GodLabels {
       e.hidden = true;
       e.addEventListener("click", () => onPick(site.x, site.z));
       this.layer.append(e);
-      const shown = { visible: false, px: 0, py: 0, opacity: 1 };
-      return { ...site, e, text: null, html: "", w: 0, h: 0, px: 0, py: 0, depth: 0, shown };
+      const shown = { visible: false, px: 0, py: 0, opacity: 1, tail: 0 };
+      return { ...site, e, text: null, html: "", w: 0, h: 0, px: 0, py: 0, depth: 0, tail: 0, shown };
     });
   }
 
@@ -77,7 +80,8 @@ export class GodLabels {
     // All writes, then all reads: the page lays itself out once at most.
     for (const label of candidates) if (label.w === 0) measureLabel(label);
     for (const label of candidates.sort(byRank)) {
-      const free = this.isBesidePanels(label, width) && !overlapsAny(label, placed);
+      this.moveFromPanels(label, width);
+      const free = !overlapsAny(label, placed);
       showLabel(label, free);
       if (!free) continue;
       placed.push(label);
@@ -85,11 +89,13 @@ export class GodLabels {
     }
   }
 
-  /** None reaches under a panel. */
-  private isBesidePanels({ px, w }: GodLabel, width: number): boolean {
-    const left = (leftStrip - panelGap) * this.zoom;
-    const right = width - (rightStrip - panelGap) * this.zoom;
-    return px - w / 2 >= left && px + w / 2 <= right;
+  /** None reaches under a panel: it steps aside, and its tail still points at the place. */
+  private moveFromPanels(label: GodLabel, width: number): void {
+    const { px, w } = label;
+    const left = (leftStrip - panelGap) * this.zoom + w / 2;
+    const right = width - (rightStrip - panelGap) * this.zoom - w / 2;
+    label.px = Math.round(clamp(px, Math.min(left, right), Math.max(left, right)));
+    label.tail = px - label.px;
   }
 
   private readTown(dt: number): void {
@@ -152,10 +158,12 @@ function showLabel({ e, shown }: GodLabel, visible: boolean): void {
   e.hidden = !visible;
 }
 
-function placeLabel({ e, shown, subject: { kind }, px, py }: GodLabel, dist: number): void {
+function placeLabel({ e, shown, subject: { kind }, px, py, tail }: GodLabel, dist: number): void {
   if (px !== shown.px || py !== shown.py) e.style.transform = `translate(${px}px, ${py}px) translate(-50%, -100%)`;
   const opacity = kind === "district" ? 0.75 : kind !== "you" && dist > 650 ? 0.6 : 1;
   if (opacity !== shown.opacity) e.style.opacity = String(opacity);
+  if (tail !== shown.tail) e.style.setProperty("--tail", `${tail}px`);
+  shown.tail = tail;
   shown.px = px;
   shown.py = py;
   shown.opacity = opacity;
