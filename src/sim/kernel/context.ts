@@ -9,9 +9,11 @@ import type { EmissionAmounts, Wind } from "../../api/weather";
 import type { HuntOp } from "../../api/wild";
 import type { Point } from "../../core/geometry";
 import type { SimTime } from "../../core/time";
+import type { TownProjectKey } from "../../core/valley/buildings";
 import type { LotDef } from "../../core/valley/lots";
 import type { NoiseCache } from "../nature/air/air-state";
 import type { WeatherSystem } from "../nature/weather/weather-state";
+import type { LawId } from "../politics/council/bill-table";
 import type { Stories } from "../politics/news/stories";
 import type { SimGeography } from "./geography";
 import type { SimGenerators, SimState } from "./state";
@@ -41,8 +43,8 @@ export interface SimServices {
   employer(id: string): Employer | undefined;
   /** The ids of the laws in force. */
   lawSet(): ReadonlySet<string>;
-  hasLaw(id: string): boolean;
-  projectBuilt(id: string): boolean;
+  hasLaw(id: LawId): boolean;
+  projectBuilt(id: TownProjectKey): boolean;
   /** The lots under construction. */
   buildingLots(): LotDef[];
   /** Not capped at 500. */

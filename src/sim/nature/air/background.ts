@@ -4,8 +4,10 @@
 import type { BackgroundAir } from "../../../api/weather";
 import { clamp, finiteOr, lerp, positivePart } from "../../../core/math";
 import { hoursPerDay } from "../../../core/time";
+import type { TownProjectKey } from "../../../core/valley/buildings";
 import type { SimContext } from "../../kernel/context";
 import { ouStep } from "../../kernel/helpers";
+import type { LawId } from "../../politics/council/bill-table";
 import { cleanAir, emissionCoefficients, noEmissions } from "./air-state";
 
 const o2ExchangeRate = 0.006;
@@ -17,14 +19,18 @@ const mostWarming = 1.6;
 const co2SinkBySeason = [1.1, 1.35, 0.9, 0.65];
 
 /** What each public work and each law adds to the daily growth of the world's emissions. */
-const trendByProject = {
-  coal_expansion: 0.0022,
-  datacenter_expansion: 0.0008,
-  factory_expansion: 0.0004,
-  solar_farm: -0.0015,
-  wind_farm: -0.0015,
-};
-const trendByLaw = { carbon_tax: -0.0065, clean_air: -0.0012, logging_lease: 0.0006 };
+const trendByProject = new Map<TownProjectKey, number>([
+  ["coal_expansion", 0.0022],
+  ["datacenter_expansion", 0.0008],
+  ["factory_expansion", 0.0004],
+  ["solar_farm", -0.0015],
+  ["wind_farm", -0.0015],
+]);
+const trendByLaw = new Map<LawId, number>([
+  ["carbon_tax", -0.0065],
+  ["clean_air", -0.0012],
+  ["logging_lease", 0.0006],
+]);
 
 export function updateBackgroundAir(ctx: SimContext, dt: number): void {
   const { atm, weather, gov } = ctx.S;
@@ -52,8 +58,8 @@ export function updateBackgroundAir(ctx: SimContext, dt: number): void {
 export function airDaily(ctx: SimContext): void {
   const { atm, gov } = ctx.S;
   let trend = 0.0045;
-  for (const [project, effect] of Object.entries(trendByProject)) if (ctx.projectBuilt(project)) trend += effect;
-  for (const [law, effect] of Object.entries(trendByLaw)) if (ctx.hasLaw(law)) trend += effect;
+  for (const [project, effect] of trendByProject) if (ctx.projectBuilt(project)) trend += effect;
+  for (const [law, effect] of trendByLaw) if (ctx.hasLaw(law)) trend += effect;
   trend += gov.mayorParty === "green" ? -0.0015 : 0.0005;
 
   atm.wNoise = ouStep(atm.wNoise, 0, 0.1, 0.0012, 1, ctx.rngW);

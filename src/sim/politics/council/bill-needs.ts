@@ -20,17 +20,19 @@ import {
   weekShortageHours,
 } from "./town-figures";
 
-type Need = [id: StandingBillId, weight: number];
+/** The mine and the school have rules of their own. */
+type CouncilBillId = Exclude<StandingBillId, "coal_mine" | "close_mine" | "school">;
+type Needs = Readonly<Record<CouncilBillId, number>>;
 
-export function billNeeds(ctx: SimContext): Need[] {
-  const needs = [...industryNeeds(ctx), ...airNeeds(ctx), ...landAndWaterNeeds(ctx), ...moneyNeeds(ctx)];
-  return needs.filter(([id]) => {
+export function billNeeds(ctx: SimContext): [id: CouncilBillId, weight: number][] {
+  const needs: Needs = { ...industryNeeds(ctx), ...airNeeds(ctx), ...landAndWaterNeeds(ctx), ...moneyNeeds(ctx) };
+  return (Object.entries(needs) as [CouncilBillId, number][]).filter(([id]) => {
     const project = standingBill(id)?.project;
     return !project || projectOpen(ctx.S, project);
   });
 }
 
-function industryNeeds(ctx: SimContext): Need[] {
+function industryNeeds(ctx: SimContext) {
   const { S: state } = ctx;
   const { day } = ctx.time();
   const dataCentre = openFirm(state, "datacenter");
@@ -38,14 +40,14 @@ function industryNeeds(ctx: SimContext): Need[] {
   const unitNeed = day > 12 ? secondUnitNeed(state) : 0;
   const factory = openFirm(state, "factory");
   const wantsLine = factory && hasFullBooks(factory) && factory.cash > 120_000;
-  return [
-    ["datacenter_expansion", wantsHall && day > 6 ? 1.2 : 0],
-    ["coal_expansion", given(unitNeed > 0.7, unitNeed)],
-    ["factory_expansion", wantsLine && day > 10 ? 0.9 : 0],
-  ];
+  return {
+    datacenter_expansion: wantsHall && day > 6 ? 1.2 : 0,
+    coal_expansion: given(unitNeed > 0.7, unitNeed),
+    factory_expansion: wantsLine && day > 10 ? 0.9 : 0,
+  };
 }
 
-function airNeeds(ctx: SimContext): Need[] {
+function airNeeds(ctx: SimContext) {
   const { S: state } = ctx;
   const { gov, projects } = state;
   const { townAQI7: aqi, smogDays14, hospital7, heatDeaths } = state.stats;
@@ -55,38 +57,38 @@ function airNeeds(ctx: SimContext): Need[] {
   const shortage = weekShortageHours(state);
   const thinAir = o2 < 19.5 ? 1.6 : given(o2 < 19.8, 0.6);
   // biome-ignore format: table
-  return [
-    ["coal_export_ban", openFirm(state, "powerplant") ? thinAir + given(smoggy, 0.6) + given(aqi > 110, 0.5) : 0],
-    ["clean_air", given(smoggy, 0.9) + given(aqi > 105, 0.8) + given(hospital7 >= 3, 0.6) + given(green && aqi > 75, 0.6)],
-    ["carbon_tax",
-      given(green && (warming > 0.35 || heatDeaths > 0), 0.9) + given(warming > 1.4, 0.5) + given(heatDeaths > 1, 0.5)],
-    ["solar_farm",
+  return {
+    coal_export_ban: openFirm(state, "powerplant") ? thinAir + given(smoggy, 0.6) + given(aqi > 110, 0.5) : 0,
+    clean_air: given(smoggy, 0.9) + given(aqi > 105, 0.8) + given(hospital7 >= 3, 0.6) + given(green && aqi > 75, 0.6),
+    carbon_tax:
+      given(green && (warming > 0.35 || heatDeaths > 0), 0.9) + given(warming > 1.4, 0.5) + given(heatDeaths > 1, 0.5),
+    solar_farm:
       given(dataCentreStarved(state), 0.3) + given(shortage > 3, 0.7) + given(green && ctx.time().day > 5, 0.7) +
-      given(gov.budget > 250_000, 0.2)],
-    ["wind_farm", projects.solar_farm.status === "none" ? 0 : given(shortage > 5, 0.6) + given(green, 0.5)],
-  ];
+      given(gov.budget > 250_000, 0.2),
+    wind_farm: projects.solar_farm.status === "none" ? 0 : given(shortage > 5, 0.6) + given(green, 0.5),
+  };
 }
 
-function landAndWaterNeeds(ctx: SimContext): Need[] {
+function landAndWaterNeeds(ctx: SimContext) {
   const { gov, stats, eco, hydro, weather, market, farm, atm } = ctx.S;
   const green = gov.mayorParty === "green";
   const fishKill = daysSince(ctx, hydro.fishKillDay) < 10;
   const heatHarms = stats.heatHosp7 > 0 || weather.yMax > 35 || stats.heatDeaths > 0;
   const dataCentre = openFirm(ctx.S, "datacenter");
   // biome-ignore format: table
-  return [
-    ["reforestation",
-      given(stats.forestCover < 0.93, 0.8) + given(daysSince(ctx, eco.lastFireDay) < 8, 0.8) + given(green, 0.5)],
-    ["water_treatment", given(hydro.algae > 0.45, 0.9) + given(fishKill, 0.9) + given(hydro.lakeChem > 1.2, 0.6)],
-    ["water_restrictions", given(hydro.lakePct < 74, 1.1) + given(weather.drought > 0.65, 0.6)],
-    ["food_security", given(market.foodIndex > 1.25, 1) + given(eco.cropYield < 0.8, 0.6)],
-    ["heat_measures", given(weather.heatwave && heatHarms, 2)],
-    ["cooling_water", dataCentre && !dataCentre.closedLoop ? given(fishKill, 0.85) + given(lakeAdvisory(ctx), 0.75) : 0],
-    ["methane_levy", given(green && atm.bg.ch4 > 2.15, 0.8) + given(farm.cows > 30, 0.5)],
-  ];
+  return {
+    reforestation:
+      given(stats.forestCover < 0.93, 0.8) + given(daysSince(ctx, eco.lastFireDay) < 8, 0.8) + given(green, 0.5),
+    water_treatment: given(hydro.algae > 0.45, 0.9) + given(fishKill, 0.9) + given(hydro.lakeChem > 1.2, 0.6),
+    water_restrictions: given(hydro.lakePct < 74, 1.1) + given(weather.drought > 0.65, 0.6),
+    food_security: given(market.foodIndex > 1.25, 1) + given(eco.cropYield < 0.8, 0.6),
+    heat_measures: given(weather.heatwave && heatHarms, 2),
+    cooling_water: dataCentre && !dataCentre.closedLoop ? given(fishKill, 0.85) + given(lakeAdvisory(ctx), 0.75) : 0,
+    methane_levy: given(green && atm.bg.ch4 > 2.15, 0.8) + given(farm.cows > 30, 0.5),
+  };
 }
 
-function moneyNeeds(ctx: SimContext): Need[] {
+function moneyNeeds(ctx: SimContext) {
   const { gov, stats, firms } = ctx.S;
   const { budget, debt, approval } = gov;
   const green = gov.mayorParty === "green";
@@ -95,17 +97,17 @@ function moneyNeeds(ctx: SimContext): Need[] {
   const taxHurts = stats.unemployment > 0.08 || struggles("powerplant");
   const capsHurt = stats.unemployment > 0.1 || (isInTrouble(firms.factory) && isInTrouble(firms.powerplant));
   // biome-ignore format: table
-  return [
-    ["logging_lease", given(!green && budget < -40_000, 0.8 + 0.5 * clamp01(debt / 400_000))],
-    ["end_logging", ctx.hasLaw("logging_lease") ? given(stats.forestCover < 0.86, 0.8) + given(green, 0.6) : 0],
-    ["budget_repair", given(debt > 350_000 && budget < 0, 0.9)],
-    ["tax_relief",
+  return {
+    logging_lease: given(!green && budget < -40_000, 0.8 + 0.5 * clamp01(debt / 400_000)),
+    end_logging: ctx.hasLaw("logging_lease") ? given(stats.forestCover < 0.86, 0.8) + given(green, 0.6) : 0,
+    budget_repair: given(debt > 350_000 && budget < 0, 0.9),
+    tax_relief:
       given(!green && budget > 320_000 && approval < 0.52, 0.7) +
-      given(electionNear && approval < 0.45 && budget > 120_000, 0.6)],
-    ["price_cap", given(retailPowerRatio(ctx.S) > 1.45 && approval < 0.52, 0.8)],
-    ["repeal_carbon_tax", given(ctx.hasLaw("carbon_tax") && !green && taxHurts, 0.8)],
-    ["repeal_clean_air", given(ctx.hasLaw("clean_air") && !green && capsHurt, 0.7)],
-  ];
+      given(electionNear && approval < 0.45 && budget > 120_000, 0.6),
+    price_cap: given(retailPowerRatio(ctx.S) > 1.45 && approval < 0.52, 0.8),
+    repeal_carbon_tax: given(ctx.hasLaw("carbon_tax") && !green && taxHurts, 0.8),
+    repeal_clean_air: given(ctx.hasLaw("clean_air") && !green && capsHurt, 0.7),
+  };
 }
 
 /** One great bill, such as that for the scrubbers, makes a week of losses, but no trouble for a firm that can pay it. */

@@ -1,6 +1,7 @@
 // The standing bills. Their ids are saved in bills, laws and cooldowns, and a law acts wherever its id is asked for.
 
 import type { BillDef } from "../../../api/politics";
+import type { ProtectablePlace } from "../../../api/wild";
 import { ownValue } from "../../../core/json";
 
 // biome-ignore format: table
@@ -58,6 +59,8 @@ export const billDefs = {
 } satisfies Record<string, BillDef>;
 
 export type StandingBillId = keyof typeof billDefs;
+/** A wilderness designation is law, too. */
+export type LawId = StandingBillId | `wild_${ProtectablePlace}`;
 
 /** The standing bill of an id that may be anything. */
 export function standingBill(id: string): BillDef | undefined {

@@ -17,7 +17,7 @@ const bigTaxpayers = [
   { firm: "powerplant", tax: 900, expansion: "coal_expansion", more: 900 },
   { firm: "datacenter", tax: 1100, expansion: "datacenter_expansion", more: 800 },
   { firm: "factory", tax: 500, expansion: "factory_expansion", more: 300 },
-];
+] as const;
 
 export function budgetDay(ctx: SimContext, tally: Pick<DailyTally, "tax" | "benefits">): void {
   const { gov } = ctx.S;

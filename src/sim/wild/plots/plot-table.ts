@@ -2,6 +2,7 @@
 // A plot is a group of lots that one permit covers.
 
 import type { ProtectablePlace } from "../../../api/wild";
+import type { LotUse } from "../../../core/valley/lot-def";
 import { cabinLots, oldMineLot } from "../lands/wild-rules";
 
 export type RidgePlot = "cabins" | "hallc" | "ski" | "camp" | "minefill" | "silverking";
@@ -12,7 +13,7 @@ export interface WildPlot {
   lots: readonly string[];
   /** The protection that blocks it; "grounds" is the public hunting grounds. */
   place: ProtectablePlace | "grounds" | null;
-  use: string;
+  use: LotUse;
   name: string;
   builder: "crestline" | "datacenter" | "trashco" | "westridge" | "owner";
   /** Of building; dollars. */
@@ -45,7 +46,7 @@ export const apartmentPlots: readonly ApartmentPlot[] = ["pine_ridge", "park_edg
 
 export interface WildernessBill {
   place: ProtectablePlace;
-  id: string;
+  id: `wild_${ProtectablePlace}`;
   name: string;
   /** Those that it cancels. */
   plots: readonly PlotKey[];
