@@ -57,7 +57,8 @@ export interface EntitiesApi {
   begin(): void;
   /**
    * Adds an instance for this frame; a name that is not registered is logged as an error, once. The model's +z
-   * turns toward (sin yaw, 0, cos yaw). `phase`, `amount` and `tintMix` drive its moving parts. A missing tint is white.
+   * turns toward (sin yaw, 0, cos yaw). `phase`, `amount` and `tintMix` drive its moving parts: without them it rests.
+   * A missing tint is white.
    */
   add(
     name: string,
@@ -65,9 +66,9 @@ export interface EntitiesApi {
     y: number,
     z: number,
     yaw: number,
-    phase: number,
-    amount: number,
-    scale: number,
+    phase?: number,
+    amount?: number,
+    scale?: number,
     tint?: LinearColour | null,
     tintMix?: number,
     tint2?: LinearColour | null,

@@ -28,7 +28,7 @@ export class DoorDrawing {
       const distanceSquared = (door.cx - viewpoint[0]) ** 2 + (door.cz - viewpoint[2]) ** 2;
       if (distanceSquared > drawDistance ** 2 || !doors.valid(door)) continue;
       const name = this.models.get(sizeKey(door)) ?? this.registerModel(door);
-      for (const leaf of door.leaves) this.ents.add(name, leaf.x, leaf.y, leaf.z, leaf.yaw, 0, 0, 1);
+      for (const leaf of door.leaves) this.ents.add(name, leaf.x, leaf.y, leaf.z, leaf.yaw);
     }
   }
 

@@ -46,7 +46,7 @@ function drawFarm(game: GameContext, dt: number): void {
   const standX = farmLayout.stand[0] + 0.5;
   const standZ = farmLayout.stand[1] + 0.5;
   if (planeLength(standX - viewer[0], standZ - viewer[2]) < 110) {
-    ents.add("farm_stand_roof", standX, worldDims.GROUND + 1, standZ, 0, 0, 0, 1);
+    ents.add("farm_stand_roof", standX, worldDims.GROUND + 1, standZ, 0);
   }
   kitchen.update(dt);
   kitchen.draw(ents);
@@ -104,5 +104,5 @@ function drawRotors(game: GameContext, dt: number): void {
   const { sim, ents } = game;
   if (sim.projects.wind_farm?.status !== "built") return;
   game.rotor += dt * (0.4 + 0.15 * sim.weather.windSpeed) * Math.max(1, Math.min(game.timeScale, 3));
-  for (const hub of game.hubs) ents.add("rotor", hub[0], hub[1], hub[2], 0, game.rotor, 1, 1);
+  for (const hub of game.hubs) ents.add("rotor", hub[0], hub[1], hub[2], 0, game.rotor, 1);
 }

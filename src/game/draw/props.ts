@@ -103,7 +103,7 @@ function drawOutdoorProp(ents: Pick<EntitiesApi, "add">, prop: StandingProp, now
 }
 
 function drawAppliance({ ents, kitchen, farm }: GameContext, { name, x, y, z, yaw }: Prop): void {
-  if (name === "furnace") ents.add(farm.heat > 0 ? "furnace_lit" : "furnace", x + 0.5, y, z + 0.5, yaw, 0, 0, 1);
+  if (name === "furnace") ents.add(farm.heat > 0 ? "furnace_lit" : "furnace", x + 0.5, y, z + 0.5, yaw);
   else if (name === "stove") kitchen.drawStove(ents, x, y, z, yaw);
   else if (name === "pantry") kitchen.drawPantry(ents, x, y, z, yaw);
   else kitchen.drawFridge(ents, x, y, z, yaw, name === "fridge");

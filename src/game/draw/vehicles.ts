@@ -94,7 +94,7 @@ function driveTownTruck(game: GameContext, truck: TruckView): void {
     ghost: true,
     draw(ents, x, z, yaw) {
       const y = game.street.yAt(x, z);
-      ents.add(model, x, y, z, yaw, wheelOdometer(id, x, z, yaw), 1, 1);
+      ents.add(model, x, y, z, yaw, wheelOdometer(id, x, z, yaw), 1);
       game.lights.car(model, x, y, z, yaw);
     },
   });

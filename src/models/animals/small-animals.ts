@@ -1,6 +1,7 @@
 // The models of the small animals, birds and insects, and of the prints that animals leave. A name that ends in "_down"
 // is the carcass. Walkers stand on y = 0; whatever flies or leaps has its origin in its body.
 
+import type { WildCreature } from "../../api/creatures";
 import type { ModelTable } from "../../core/model-mesh";
 import { withFacets } from "../kit/surfaces";
 import { bellyUpTurn, lyingTurn } from "./lying";
@@ -15,7 +16,10 @@ import { buildFlyingSongbird, buildPerchedSongbird } from "./small/songbird";
 import { buildTurkey } from "./small/turkey";
 import { buildHatchling, buildSeaTurtle } from "./small/turtles";
 
-const builders: ModelTable = {
+/** The others are in big-game.ts. */
+type SmallAnimal = Exclude<WildCreature["type"], "deer" | "goat" | "bear" | "cougar">;
+
+const builders: ModelTable & Record<SmallAnimal, ModelTable[string]> = {
   rabbit: buildRabbit,
   rabbit_down: () => lyingTurn(buildRabbit(), 0.15, 0.115),
   turkey: buildTurkey,

@@ -111,23 +111,23 @@ const plantedCrate = 2;
 
 /** Variants count from 1. */
 export const blockPropPlacers: Readonly<Partial<Record<ModelName, Placer>>> = {
-  hay: inRange((entities, x, y, z, _yaw, variant) => entities.add(hayStacks[(variant - 1) & 3], x, y, z, 0, 0, 0, 1)),
+  hay: inRange((entities, x, y, z, _yaw, variant) => entities.add(hayStacks[(variant - 1) & 3], x, y, z, 0)),
   crate: inRange((entities, x, y, z, yaw, variant, _game, force) => {
     if (variant === indoorCrate && !force) return;
-    entities.add(variant === plantedCrate ? "crate_soil" : "crate_box", x, y, z, yaw, 0, 0, 1);
+    entities.add(variant === plantedCrate ? "crate_soil" : "crate_box", x, y, z, yaw);
   }),
-  apple_crate: inRange((entities, x, y, z, yaw) => entities.add("crate_apples", x, y, z, yaw, 0, 0, 1)),
+  apple_crate: inRange((entities, x, y, z, yaw) => entities.add("crate_apples", x, y, z, yaw)),
   beehive: inRange((entities, x, y, z, yaw, variant) => {
-    entities.add(beehives[(variant - 1) & 3], x, y, z, yaw, 0, 0, 1);
+    entities.add(beehives[(variant - 1) & 3], x, y, z, yaw);
   }),
   log_pile: inRange((entities, x, y, z, yaw, variant) => {
     const shape = clamp((variant - 1) >> 2, 0, logPiles.length - 1);
-    entities.add(logPiles[shape][(variant - 1) & 3], x, y, z, yaw, 0, 0, 1);
+    entities.add(logPiles[shape][(variant - 1) & 3], x, y, z, yaw);
   }),
   trough: inRange(placeTrough),
   sprinkler: inRange((entities, x, y, z, _yaw, _variant, game) => {
     spinSprinklers(game.sim.time, game.realT);
-    entities.add("sprinkler", x, y, z, sprinklerSpin.a + (spatialHash3(x, 0, z) % 628) / 100, 0, 0, 1);
+    entities.add("sprinkler", x, y, z, sprinklerSpin.a + (spatialHash3(x, 0, z) % 628) / 100);
   }),
 };
 
@@ -164,8 +164,8 @@ function placeTrough(
     return;
   }
   const piece = troughPieces[bits & 3];
-  entities.add(piece.body, x, y, z, yaw, 0, 0, 1);
-  if (!(bits & holdsFeed)) entities.add(piece.water, x, y, z, yaw, 0, 0, 1);
-  else if (game.farm.trough > 0) entities.add(piece.feed, x, y, z, yaw, 0, 0, 1);
-  if (bits & startsFeedHalf) entities.add("trough_divider", x, y, z, yaw + piece.dividerTurn, 0, 0, 1);
+  entities.add(piece.body, x, y, z, yaw);
+  if (!(bits & holdsFeed)) entities.add(piece.water, x, y, z, yaw);
+  else if (game.farm.trough > 0) entities.add(piece.feed, x, y, z, yaw);
+  if (bits & startsFeedHalf) entities.add("trough_divider", x, y, z, yaw + piece.dividerTurn);
 }

@@ -182,7 +182,7 @@ function lookOf(tile: FarmTile, crop: CropId): CropLook {
 }
 
 function drawFertiliser(ents: EntitiesApi, { x, y, z }: FarmTile): void {
-  ents.add(cropModel(ents, "pl_fert"), x + 0.5, y + 1.005, z + 0.5, twoPi * cellHashXor(x, z, 9), 0, 0, 1);
+  ents.add(cropModel(ents, "pl_fert"), x + 0.5, y + 1.005, z + 0.5, twoPi * cellHashXor(x, z, 9));
 }
 
 function livingTint({ crop, moist, health, fert, growth }: FarmTile): Float32Array {

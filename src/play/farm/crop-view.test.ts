@@ -38,7 +38,7 @@ function setUp(tile: Partial<FarmTile> | null, hours = 1) {
   /** One frame's instances. */
   const draw = (dt = 0) => {
     const drawn: { name: string; y: number; sway: number; scale: number; tint: number[] }[] = [];
-    vi.spyOn(ents, "add").mockImplementation((name, _x, y, _z, _yaw, _phase, sway, scale, tint) => {
+    vi.spyOn(ents, "add").mockImplementation((name, _x, y, _z, _yaw, _phase, sway = 0, scale = 1, tint) => {
       expect(ents.models.has(name), name).toBe(true);
       drawn.push({ name: name.replace(/^(pl_\w+_\d)_\d/, "$1"), y, sway, scale, tint: Array.from(tint ?? []) });
     });

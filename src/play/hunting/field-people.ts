@@ -52,7 +52,7 @@ export function drawPoacher(hunt: HuntState, ents: EntitiesApi, people: PersonDr
   const { x, y, z } = spot;
   const yaw = Math.atan2(game.player.pos[0] - x, game.player.pos[2] - z);
   game.figures.drawPerson(ents, game.figures.citizenLook(citizen), "stand", x, y, z, yaw, inSeason(game, poachersDrab));
-  ents.add("deer_down", x + deerOffset.x, spot.deerY, z + deerOffset.z, 0.8, 0, 0, 1);
+  ents.add("deer_down", x + deerOffset.x, spot.deerY, z + deerOffset.z, 0.8);
   people.push(spot);
 }
 

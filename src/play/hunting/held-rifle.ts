@@ -42,13 +42,13 @@ export function drawHeld(hunt: HuntState, ents: EntitiesApi): void {
   const pitchLag = 0.5 * clamp(hunt.lagPitch - player.pitch, -mostLag, mostLag);
   const heading = yaw - 0.28 * atHip - 0.08 * bump + yawLag + 0.25 * lowered;
   const tilt = pitch - 0.95 * lowered + 0.02 * bump + 0.11 * kick + pitchLag;
-  ents.add("rifle", x, y, z, Math.PI - heading, 0, -tilt, 1);
-  ents.add("rifle_hands", x, y, z, Math.PI - heading, 0, -tilt, 1);
+  ents.add("rifle", x, y, z, Math.PI - heading, 0, -tilt);
+  ents.add("rifle_hands", x, y, z, Math.PI - heading, 0, -tilt);
 
   const open = clamp01(Math.min(shotT - 0.42, 0.98 - shotT) / 0.1);
   const back = boltMetres * (smoothstep(0.52, 0.68, shotT) - smoothstep(0.72, 0.88, shotT));
   const boltX = x - back * Math.sin(heading) * Math.cos(tilt);
   const boltZ = z + back * Math.cos(heading) * Math.cos(tilt);
   const bolt = boltModels[Math.round(4 * smoothstep(0, 1, open))];
-  ents.add(bolt, boltX, y - back * Math.sin(tilt), boltZ, Math.PI - heading, 0, -tilt, 1);
+  ents.add(bolt, boltX, y - back * Math.sin(tilt), boltZ, Math.PI - heading, 0, -tilt);
 }

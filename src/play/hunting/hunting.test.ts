@@ -11,7 +11,7 @@ import { makeRng } from "../../core/rng";
 import { seasons } from "../../core/time";
 import { fixedBuilding } from "../../core/valley/buildings";
 import { lotById } from "../../core/valley/lots";
-import { vecAddScaled, vecLerp, vecSub } from "../../core/vec";
+import { type Vec3, vecAddScaled, vecLerp, vecNormalize, vecSub } from "../../core/vec";
 import { selectSlot } from "../../game/input/farmer-keys";
 import { startTestGame, type TestGame } from "../../game/test-game";
 import { modelRegistries } from "../../models/registries";
@@ -67,8 +67,16 @@ function goTo([x, z]: Point): void {
 function buckNear(place: Point): Deer {
   goTo(place);
   const { player } = game;
-  for (player.yaw = player.pitch = 0; player.raycast(9) && player.yaw < 7; ) player.yaw += 0.3;
-  const [x, , z] = vecAddScaled(player.pos, player.dir(), 6);
+  const spot = () => {
+    const [x, , z] = vecAddScaled(player.pos, player.dir(), 6);
+    return [x, hunt.restingY(x, z), z] as const;
+  };
+  const isHidden = ([x, y, z]: Vec3) => {
+    const o = player.eye();
+    return [0.7, 1.7].some((up) => blockDist(game.world, { o, d: vecNormalize(vecSub([x, y + up, z], o)) }) < 9);
+  };
+  for (player.yaw = player.pitch = 0; isHidden(spot()) && player.yaw < 7; ) player.yaw += 0.3;
+  const [x, , z] = spot();
   spawnHerd(wildlife, { x, z, g: wildlife.ground(x, z) });
   const [deer, ...others] = wildlife.list.filter((creature) => creature.type === "deer");
   for (const other of others) wildlife.removeOne(other);

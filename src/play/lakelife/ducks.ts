@@ -35,10 +35,9 @@ export function drawDuck(lake: LakeState, duck: Duck, ents: EntitiesApi): void {
   const { x, z, yaw, phase, amt, mode, by } = duck;
   const models = duckModels[duck.kid ? "duckling" : duck.hen ? "hen" : "drake"];
   const mayStand = duck.onLand || mode === "return" || mode === "sit";
-  if (mode === "fly" && duck.delay <= 0 && models.fly) ents.add(models.fly, x, duck.flyY, z, yaw, phase, amt, 1);
-  else if (mayStand && by > floorOf(lake, duck) + 0.06)
-    ents.add(models.walk, x, by - legOf(duck), z, yaw, phase, amt, 1);
-  else ents.add(models.swim, x, by, z, yaw, 0, duck.pitch, 1);
+  if (mode === "fly" && duck.delay <= 0 && models.fly) ents.add(models.fly, x, duck.flyY, z, yaw, phase, amt);
+  else if (mayStand && by > floorOf(lake, duck) + 0.06) ents.add(models.walk, x, by - legOf(duck), z, yaw, phase, amt);
+  else ents.add(models.swim, x, by, z, yaw, 0, duck.pitch);
 }
 
 function legOf({ kid }: Duck): number {

@@ -59,11 +59,23 @@ export class LakeLife extends LakeState implements LakeLifeApi {
   draw(ents: EntitiesApi): void {
     for (const bird of this.birds) {
       const { x, z, yaw, phase, amt } = bird;
-      if (bird.type === "duck") drawDuck(this, bird, ents);
-      else if (bird.type === "bat") ents.add("bat", x, bird.y, z, yaw, phase, 0.9, 1);
-      else if (bird.mode === "fly") ents.add("heron_fly", x, bird.fy, z, yaw, phase, amt, 1);
-      else if (bird.type === "heron") ents.add("heron", x, heronFeetAt(bird.wy), z, yaw, phase, amt, 1);
-      else if (bird.mode !== "under") ents.add("loon", x, bird.by, z, yaw, 0, bird.pitch, 1);
+      switch (bird.type) {
+        case "duck":
+          drawDuck(this, bird, ents);
+          break;
+        case "loon":
+          if (bird.mode !== "under") ents.add("loon", x, bird.by, z, yaw, 0, bird.pitch);
+          break;
+        case "heron":
+          if (bird.mode === "fly") ents.add("heron_fly", x, bird.fy, z, yaw, phase, amt);
+          else ents.add("heron", x, heronFeetAt(bird.wy), z, yaw, phase, amt);
+          break;
+        case "bat":
+          ents.add("bat", x, bird.y, z, yaw, phase, 0.9);
+          break;
+        default:
+          bird satisfies never;
+      }
     }
   }
 
@@ -134,10 +146,14 @@ export class LakeLife extends LakeState implements LakeLifeApi {
 
   private move(bird: LakeCreature, dt: number): void {
     bird.wake = 0;
-    if (bird.type === "duck") updateDuck(this, bird, dt);
-    else if (bird.type === "loon") updateLoon(this, bird, dt);
-    else if (bird.type === "heron") updateHeron(this, bird, dt);
-    else updateBat(this, bird, dt);
+    // biome-ignore format: table
+    switch (bird.type) {
+      case "duck": updateDuck(this, bird, dt); break;
+      case "loon": updateLoon(this, bird, dt); break;
+      case "heron": updateHeron(this, bird, dt); break;
+      case "bat": updateBat(this, bird, dt); break;
+      default: bird satisfies never;
+    }
     if (this.fromCentre(bird) > reach) bird.dead = true;
   }
 

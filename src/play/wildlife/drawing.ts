@@ -17,7 +17,7 @@ export function drawWildlife(wild: WildlifeState, big: WildAnimalsApi, ents: Ent
   const { tracks } = wild;
   while (tracks.length > 0 && wild.t - tracks[0].t > trackSeconds) tracks.shift();
   for (const { x, y, z, yaw, paw } of tracks) {
-    if (!wild.farFromCam(x, z, trackReach)) ents.add(paw ? "pawprints" : "tracks", x, y, z, yaw, 0, 0, 1);
+    if (!wild.farFromCam(x, z, trackReach)) ents.add(paw ? "pawprints" : "tracks", x, y, z, yaw);
   }
   big.drawPrints(ents);
   big.drawLift(ents);
@@ -36,7 +36,7 @@ function drawCreature({ t, now }: WildlifeState, big: WildAnimalsApi, ents: Enti
       break;
     }
     case "turkey":
-      ents.add("turkey", x, y, z, yaw, phase, creature.amt, 1);
+      ents.add("turkey", x, y, z, yaw, phase, creature.amt);
       break;
     case "rabbit":
       ents.add("rabbit", x, y, z, yaw, phase, creature.moving ? 0.9 : 0, 1, creature.tint);
@@ -48,9 +48,9 @@ function drawCreature({ t, now }: WildlifeState, big: WildAnimalsApi, ents: Enti
       break;
     }
     case "gull":
-      if (creature.mode === "stand") ents.add("gull_stand", x, y, z, yaw, 0, 0, 1);
-      else if (creature.flap > 0) ents.add("gull", x, y, z, yaw, phase, 0.75, 1);
-      else ents.add("gull", x, y, z, yaw, 0.3 * Math.sin(0.8 * t + creature.ang), 0.12, 1);
+      if (creature.mode === "stand") ents.add("gull_stand", x, y, z, yaw);
+      else if (creature.flap > 0) ents.add("gull", x, y, z, yaw, phase, 0.75);
+      else ents.add("gull", x, y, z, yaw, 0.3 * Math.sin(0.8 * t + creature.ang), 0.12);
       break;
     case "butterfly": {
       const { rest, seed, fade, tint } = creature;

@@ -68,14 +68,14 @@ export function drawRink(winter: WinterState, props: RinkFurniture, ents: Entiti
   const y = winter.rink.y + 1;
   if (!ents.models.has("rink_lights")) ents.ensure("rink_lights", () => buildRinkLights(props.posts, props.pairs));
   ents.add("rink_lights", cx, y, cz, 0, 0, 0, 1, rinkLightsOn(time.hour) ? lightsOn : lightsOff);
-  for (const post of props.posts) ents.add("rink_post", cx + post[0], y, cz + post[2], 0, 0, 0, 1);
+  for (const post of props.posts) ents.add("rink_post", cx + post[0], y, cz + post[2], 0);
   if (weather.snowCm > lyingSnowCm) {
     if (!ents.models.has("rink_bank"))
       ents.ensure("rink_bank", () => buildRinkSnowBank(rx + 0.3, rz + 0.3, props.gapA));
-    ents.add("rink_bank", cx, y, cz, 0, 0, 0, 1);
+    ents.add("rink_bank", cx, y, cz, 0);
   }
   if (winter.rinkOn) drawBarrel(ents, props.barrel[0], y, props.barrel[1], winter.t);
-  for (const bench of props.benches) ents.add("bench", bench[0], y, bench[1], 0, 0, 0, 1);
+  for (const bench of props.benches) ents.add("bench", bench[0], y, bench[1], 0);
 }
 
 export function barrelSmoke({ rinkOn, rink }: WinterState, { barrel: [x, z] }: RinkProps): Emitter[] {

@@ -113,7 +113,7 @@ export function drawShanty(winter: WinterState, ents: EntitiesApi): void {
   if (!shanty.placed || !winter.playerWithin(160, shanty.x, shanty.z)) return;
   const { x, y, z, yaw } = shanty;
   ents.add("ice_shanty", x, y, z, yaw, 0, 0, 1, game.env.day < 0.3 ? lamplit : unlit);
-  if (game.sim.weather.snowCm > lyingSnowCm) ents.add("shanty_snow", x, y, z, yaw, 0, 0, 1);
+  if (game.sim.weather.snowCm > lyingSnowCm) ents.add("shanty_snow", x, y, z, yaw);
 }
 
 export function shantySmoke({ shanty }: WinterState): Emitter[] {

@@ -144,7 +144,7 @@ export class Family implements FamilyApi {
     const distance = planeLength(player.pos[0] - arch[0], player.pos[2] - arch[1]);
     if (!wedding || distance > 120) return;
     this.drawProp(ents, "wed_arch", arch, Math.PI);
-    for (const { x, y, z } of this.twSeats()) ents.add("wed_chair", x, y, z, 0, 0, 0, 1);
+    for (const { x, y, z } of this.twSeats()) ents.add("wed_chair", x, y, z, 0);
     const hoursIn = (sim.time.totalHours % hoursPerDay) - weddingHour;
     if (hoursIn >= -clerkEarly && hoursIn < 0.5) this.drawClerk(ents, clerk, Math.PI);
     if (hoursIn < 0.3 || hoursIn >= 0.6 || distance > 45 || this.twCheer === wedding.day) return;
@@ -199,7 +199,7 @@ export class Family implements FamilyApi {
   }
 
   private drawProp(ents: EntitiesApi, model: string, [x, z]: Readonly<Point>, yaw: number): void {
-    ents.add(model, x, this.game.street.yAt(x, z), z, yaw, 0, 0, 1);
+    ents.add(model, x, this.game.street.yAt(x, z), z, yaw);
   }
 
   private drawClerk(ents: EntitiesApi, [x, z]: Readonly<Point>, yaw: number): void {

@@ -42,12 +42,12 @@ export function drawSignals(
     if (Math.abs(junction.p[0] - p[0]) > signalDrawRadius || Math.abs(junction.p[1] - p[1]) > signalDrawRadius)
       continue;
     for (const { at, line, yaw } of junction.cross) {
-      ents.add("xwalk", at[0], streetHeight(world, at[0], at[1]), at[1], yaw, 0, 0, 1);
-      ents.add("stopline", line[0], streetHeight(world, line[0], line[1]), line[1], yaw, 0, 0, 1);
+      ents.add("xwalk", at[0], streetHeight(world, at[0], at[1]), at[1], yaw);
+      ents.add("stopline", line[0], streetHeight(world, line[0], line[1]), line[1], yaw);
     }
     for (const { pole, heads } of junction.corners) {
       const foot = streetHeight(world, pole[0], pole[1]);
-      ents.add("sig_pole", pole[0], foot, pole[1], 0, 0, 0, 1);
+      ents.add("sig_pole", pole[0], foot, pole[1], 0);
       let walkHeight = firstWalkHeadHeight;
       for (const { t, yaw, axis } of heads) {
         if (t === "car") {
@@ -62,7 +62,7 @@ export function drawSignals(
 }
 
 function drawCarHead(ents: EntitiesApi, pole: Point, y: number, yaw: number, shown: CarLight): void {
-  ents.add("sig_car", pole[0], y, pole[1], yaw, 0, 0, 1);
+  ents.add("sig_car", pole[0], y, pole[1], yaw);
   drawLit(ents, "sig_lamp", pole, y + lampHeights[shown], yaw, 0, 0.386, signalLampColours[shown]);
 }
 
@@ -74,7 +74,7 @@ function drawWalkHead(
   shown: WalkLight,
   blinkLit: boolean,
 ): void {
-  ents.add("sig_walk", pole[0], y, pole[1], yaw, 0, 0, 1);
+  ents.add("sig_walk", pole[0], y, pole[1], yaw);
   if (shown === "walk") drawLit(ents, "sig_man", pole, y, yaw, 0.105, 0.334, signalLampColours.man);
   else if (shown === "dont" || blinkLit) drawLit(ents, "sig_hand", pole, y, yaw, -0.105, 0.334, signalLampColours.hand);
 }

@@ -102,6 +102,6 @@ function drawCar(
   { x, y, z, yaw }: Stance,
   lit: boolean,
 ): void {
-  ents.add(`vcar_${key}`, x, y, z, yaw, wheelOdometer(`v${key}`, x, z, yaw), Number(lit), 1);
+  ents.add(`vcar_${key}`, x, y, z, yaw, wheelOdometer(`v${key}`, x, z, yaw), Number(lit));
   if (lit) lights.car("vcar", x, y, z, yaw);
 }

@@ -22,15 +22,15 @@ export function eventProps(crowd: CrowdState): void {
   if (crowd.present.get("cemetery")?.some(({ state, activity }) => state === "leisure" && activity === "funeral")) {
     const { x, z } = graveAt(crowd);
     const y = crowd.game.street.yAt(x, z);
-    ents.add("casket", x, y, z, Math.PI / 2, 0, 0, 1);
-    ents.add("grave_flowers", x + 0.95, y, z - 0.15, 0.4, 0, 0, 1);
+    ents.add("casket", x, y, z, Math.PI / 2);
+    ents.add("grave_flowers", x + 0.95, y, z - 0.15, 0.4);
   }
 }
 
 function drawFair({ game, frame }: CrowdState): void {
   const [x, z] = game.sim.placeDoor("fair");
   for (const [model, dx, dz, turn] of fairTables) {
-    frame.ents.add(model, x + dx, game.street.yAt(x + dx, z + dz), z + dz, Math.PI + turn, 0, 0, 1);
+    frame.ents.add(model, x + dx, game.street.yAt(x + dx, z + dz), z + dz, Math.PI + turn);
   }
 }
 

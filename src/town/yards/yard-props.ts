@@ -43,11 +43,10 @@ export function drawYardProps(yards: YardState, ents: EntitiesApi, { plan, hasPr
           yaw,
           0,
           angle,
-          1,
         );
       }
     } else if (model === "clothesline" && isWashingWeather(climate) && (climate.day + day) % 4 === 0) {
-      ents.add("laundry", x, y, z, yaw, seconds * 1.3 + index, 0.25 + 0.45 * climate.windFactor, 1);
+      ents.add("laundry", x, y, z, yaw, seconds * 1.3 + index, 0.25 + 0.45 * climate.windFactor);
     }
   }
 }
@@ -55,7 +54,7 @@ export function drawYardProps(yards: YardState, ents: EntitiesApi, { plan, hasPr
 export function drawSeasonalProps({ season, progress, snowCm }: YardClimate, ents: EntitiesApi, yard: Yard): void {
   const autumn = season === seasons.autumn;
   const box = season === seasons.winter || (autumn && progress > 0.6) ? "window_box_green" : "window_box";
-  for (const [x, y, z, yaw] of yard.boxes) ents.add(box, x, y, z, yaw, 0, 0, 1);
+  for (const [x, y, z, yaw] of yard.boxes) ents.add(box, x, y, z, yaw);
   if (autumn && progress > 0.15) {
     const scale = 0.6 + 0.4 * clamp01((progress - 0.15) / 0.5);
     for (const [x, y, z] of yard.leaves) {

@@ -53,7 +53,7 @@ export class TrophyWall {
     }
     if (!withStrongbox) return;
     const slot = this.wall.find(({ floor }, index) => floor && index >= used) ?? this.wall.find(({ floor }) => floor);
-    if (slot?.floor) ents.add("strongbox_open", slot.floor.x, slot.y, slot.floor.z, slot.yaw, 0, 0, 1);
+    if (slot?.floor) ents.add("strongbox_open", slot.floor.x, slot.y, slot.floor.z, slot.yaw);
   }
 
   private mount(ents: EntitiesApi, { id, shape, col }: LegendFish, { x, y, z, nx, nz, yaw, len }: WallSlot): void {

@@ -78,8 +78,8 @@ export class TurtleBeach {
     for (let index = 0; index < Math.min(spots.length, sim.wild.nests); index++) {
       const { x, y, z, yaw } = spots[index];
       if (planeLength(x - pos[0], z - pos[2]) > nestsSeenWithin) continue;
-      ents.add("turtle_nest", x, y - 0.02, z, yaw, 0, 0, 1);
-      ents.add("nest_stake", x + 0.55 * Math.sin(yaw), y, z + 0.55 * Math.cos(yaw), yaw + 0.6, 0, 0, 1);
+      ents.add("turtle_nest", x, y - 0.02, z, yaw);
+      ents.add("nest_stake", x + 0.55 * Math.sin(yaw), y, z + 0.55 * Math.cos(yaw), yaw + 0.6);
     }
     const encounter = this.poacher();
     if (encounter) this.drawDigger(ents, peopleDrawn, encounter);
@@ -96,7 +96,7 @@ export class TurtleBeach {
     const options = { season: "summer", outdoors: true, turn: 0.4 * Math.sin(0.7 * realT) };
     figures.drawPerson(ents, figures.citizenLook(citizen), "stand", x, y, z, facing, options);
     ents.add("poach_lantern", x + 0.55 * cos, y, z - 0.55 * sin, facing, 0, 0, 1, lanternTint);
-    ents.add("egg_bucket", x - 0.5 * cos, y, z + 0.5 * sin, facing, 0, 0, 1);
+    ents.add("egg_bucket", x - 0.5 * cos, y, z + 0.5 * sin, facing);
     peopleDrawn.push({ civic: poacherId, x, y, z });
   }
 

@@ -61,5 +61,5 @@ export function drawLiftLoop(ents: EntitiesApi, lift: SkiLiftLoop, running: bool
 
 function addAlong(ents: EntitiesApi, model: string, { a, b, L, yaw }: LiftSegment, metres: number, tilt: number): void {
   const share = metres / L;
-  ents.add(model, lerp(a[0], b[0], share), lerp(a[1], b[1], share), lerp(a[2], b[2], share), yaw, 0, tilt, 1);
+  ents.add(model, lerp(a[0], b[0], share), lerp(a[1], b[1], share), lerp(a[2], b[2], share), yaw, 0, tilt);
 }

@@ -51,6 +51,7 @@ export class WildAnimals extends WildRange implements WildAnimalsApi {
       case "beaver": updateBeaver(this, animal, dt); break;
       case "turtle": updateTurtle(this, animal, dt); break;
       case "hatchling": updateHatchling(this, animal, dt); break;
+      default: animal satisfies never;
     }
   }
 
@@ -81,15 +82,16 @@ export class WildAnimals extends WildRange implements WildAnimalsApi {
       ents.add(type, x, y, z, yaw, phase, amt, animal.kid ? kidScale : 1, null, 1 - animal.gz);
     } else if (type === "hatchling") {
       const waddle = Math.sin(phase);
-      ents.add(type, x, y + 0.012 * Math.abs(waddle), z, yaw + 0.28 * waddle, phase, 1, 1);
+      ents.add(type, x, y + 0.012 * Math.abs(waddle), z, yaw + 0.28 * waddle, phase, 1);
     } else if (animal.mode !== "under") {
       ents.add(type, x, y, z, yaw, phase, amt, "s" in animal ? animal.s : 1);
     }
   }
 
   drawPrints(ents: EntitiesApi): void {
-    for (const { trail } of this.prints)
-      for (const { x, y, z, yaw } of trail) ents.add("pawprints", x, y, z, yaw, 0, 0, 1);
+    for (const { trail } of this.prints) {
+      for (const { x, y, z, yaw } of trail) ents.add("pawprints", x, y, z, yaw);
+    }
   }
 
   drawLift(ents: EntitiesApi): void {
