@@ -204,7 +204,7 @@ function atTheEnd(state: SimState): Speech {
       ? `Oxygen this morning: ${oxygen}%. The air is still thin. Trees take years, and I can't prescribe them faster.`
       : `Oxygen this morning: ${oxygen}%. Better than in years. I measured it twice.`,
     inOffice
-      ? "And you have a say in this chamber now. See that it stays law. I have a clinic to run."
+      ? "And you have a say in this chamber now. See that these laws stand. I have a clinic to run."
       : "The clerk takes names for the council ballot, you know. I only mention it.",
   );
 }
