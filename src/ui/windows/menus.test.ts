@@ -73,6 +73,13 @@ describe("the settings", () => {
     expect([game.settings.gfx?.vegetation, game.calls]).toEqual([0.4, ["ui_open", "apply"]]);
   });
 
+  it("have a slider for each kind of sound", () => {
+    hud.openSettings();
+    for (const [id, level] of Object.entries({ vol: 0.1, mus: 0.2, fx: 0.3, amb: 0.4 }))
+      enter(`#s-${id}`, level, "input");
+    expect(game.settings).toMatchObject({ volume: 0.1, musicVol: 0.2, sfxVol: 0.3, ambVol: 0.4 });
+  });
+
   it("keep the window's size while the interface size is dragged", () => {
     const zoom = () => hud.modal?.style.getPropertyValue("--mz");
     hud.openSettings();

@@ -27,7 +27,10 @@ const statusWords: ReadonlyMap<string, string> = new Map([
   ["", "Open"],
 ]);
 
-/** With `brief`, all that follows the table of foods is folded away. */
+const tableHelp =
+  "The counter price is what Harvest Market is asking now. Any percent under it is the thin-shelf extra from last midnight, and it is set again the next midnight. Right now and On a truck now are this moment. A truck unloads into the buyer's warehouse. The shelf is restocked only when the shop buys that food.";
+
+/** With `brief`, the foods' figures stand alone, and all that explains or follows them is folded away. */
 export function tradeReportHTML(sim: Pick<SimApi, "tradeEffects">, brief = false): string {
   const view = sim.tradeEffects.view();
   if (!view.authoritative || !(view.day > 0)) {
@@ -36,16 +39,12 @@ export function tradeReportHTML(sim: Pick<SimApi, "tradeEffects">, brief = false
       paragraph("The first market day has not closed. Check back after the next shopping and delivery report.", "mut")
     );
   }
+  const title = heading(`Valley trade · day ${view.day}`);
+  const help = paragraph(tableHelp, "desc");
   const rest = afterTheFoods(view);
-  return [
-    heading(`Valley trade · day ${view.day}`),
-    paragraph(
-      "The counter price is what Harvest Market is asking now. Any percent under it is the thin-shelf extra from last midnight, and it is set again the next midnight. Right now and On a truck now are this moment. A truck unloads into the buyer's warehouse. The shelf is restocked only when the shop buys that food.",
-      "desc",
-    ),
-    foodsTable(view),
-    brief ? folded("trade-rest", "Homes, deliveries, traders and air", rest) : rest,
-  ].join("");
+  if (!brief) return title + help + foodsTable(view, true) + rest;
+  const reasons = shownFoods(view).map(({ good, why }) => paragraph(`${tradeTitle(good.item)}: ${why}`, "desc"));
+  return title + foodsTable(view, false) + folded("trade-rest", "The whole report", help + reasons.join("") + rest);
 }
 
 function afterTheFoods(view: TradeEffectsView): string {
@@ -62,24 +61,28 @@ function afterTheFoods(view: TradeEffectsView): string {
   ].join("");
 }
 
-function foodsTable({ goods, live }: TradeEffectsView): string {
-  const rows = goods.slice(0, foodsShown).map((good) => {
+function shownFoods({ goods, live }: TradeEffectsView) {
+  return goods.slice(0, foodsShown).map((good) => {
     const now = live.find(({ item }) => item === good.item);
-    return [
-      escapeHtml(tradeTitle(good.item)),
-      counterPrice(good),
-      shelfAtClose(good),
-      shelfNow(now ?? good),
-      now && now.inbound > 0 ? `${quantityText(now.inbound)}, ${arrivalText(now.etaHours).toLowerCase()}` : "None",
-      note(tradeGoodWhy(good, now) || "In good supply at last close."),
-    ];
+    return { good, now, why: tradeGoodWhy(good, now) || "In good supply at last close." };
   });
+}
+
+function foodsTable(view: TradeEffectsView, withReasons: boolean): string {
+  const rows = shownFoods(view).map(({ good, now, why }) => [
+    escapeHtml(tradeTitle(good.item)),
+    counterPrice(good),
+    shelfAtClose(good),
+    shelfNow(now ?? good),
+    now && now.inbound > 0 ? `${quantityText(now.inbound)}, ${arrivalText(now.etaHours).toLowerCase()}` : "None",
+    ...(withReasons ? [note(why)] : []),
+  ]);
   const columns = [
     "Food",
     ...["Counter price", "Shelf at last close", "Right now", "On a truck now"].map(figures),
-    "Why",
+    ...(withReasons ? ["Why"] : []),
   ];
-  return `<div class="foods">${table(columns, rows)}</div>${theRest(goods, foodsShown, "foods")}`;
+  return `<div class="foods">${table(columns, rows)}</div>${theRest(view.goods, foodsShown, "foods")}`;
 }
 
 function counterPrice({ counter, factor, onShelf }: PricedStapleGood): string {
