@@ -197,5 +197,6 @@ describe("the player's own children", () => {
     const record = sim.talk(baby.id, { inHome: true });
     expect([record?.lines.length, record?.topics, topicIds(baby), sim.greet(baby.id)]).toEqual([1, [], [], null]);
     expect(openerLines.baby).toContain(record?.lines[0]);
+    expect(openerLines.baby).toContain(sim.gift(baby.id, "bread")?.lines[0]);
   });
 });

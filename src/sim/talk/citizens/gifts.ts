@@ -10,7 +10,7 @@ import { giftAffinity } from "../../../core/people/regulars";
 import { capitalize } from "../../../core/text";
 import type { SimContext } from "../../kernel/context";
 import { changeReputation } from "../../kernel/player";
-import { citizenById, isAdult } from "../../people/citizens/citizens-state";
+import { citizenById, isAdult, isBaby } from "../../people/citizens/citizens-state";
 import { addLog } from "../../people/citizens/life-log";
 import { giftThanksLine } from "../../people/regulars/regular-talk";
 import { changeWarmth, relationOf } from "../../people/regulars/warmth";
@@ -19,6 +19,7 @@ import { pickLine } from "../../politics/news/pick-line";
 import { isVillainId } from "../../politics/villains/villain-lookups";
 import { roundsGift } from "../care/visits";
 import { heatsWithWood } from "./circumstances";
+import { openerLines } from "./opener-lines";
 import { pickByAge } from "./own-life";
 
 /** Relation by affinity: none, liked, loved. */
@@ -57,6 +58,7 @@ function receiveGift(ctx: SimContext, citizen: Citizen, item: string, count: num
   }
   addLog(ctx, citizen, `got ${countedItem(count, item)} from the farmer`, 1);
 
+  if (isBaby(citizen)) return { lines: [pickLine(ctx, openerLines.baby)], relation: relationOf(citizen) };
   const lines = [wished ? pickLine(ctx, wishThanks) : thanks(ctx, citizen, item, prize)];
   if (birthday) {
     lines.unshift(
