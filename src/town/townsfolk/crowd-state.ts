@@ -69,6 +69,8 @@ export interface CrowdFrame {
 export interface Trip {
   /** The town's own list, by which it knows the trip; another for somebody whom it has left behind. */
   readonly route: Path;
+  /** The roads that they take: the same list, unless they set out from elsewhere than the town believes. */
+  readonly roads: Path;
   /** Total game hours: by the town's timetable, whose arrivals are noted every quarter of an hour. */
   readonly start: number;
   readonly end: number;

@@ -11,7 +11,7 @@ import { carArrivalSpot } from "../../core/valley/arrival-spots";
 import { wheelOdometer } from "../../models/vehicles/odometer";
 import { trafficCarLook } from "../../models/vehicles/traffic-look";
 import { sees } from "../greetings/notice";
-import type { CrowdGame, Trip, VillainFigure, WalkState } from "./crowd-state";
+import type { CrowdFrame, CrowdGame, Trip, VillainFigure, WalkState } from "./crowd-state";
 import { type CrowdState, fromViewer } from "./crowd-state";
 
 /** How far a trip has come: at its end, or on the way, with the traveller themselves in sight or not. */
@@ -32,7 +32,7 @@ export function driveOn(crowd: CrowdState, person: TownPerson, walk: WalkState, 
   const hours = frame.time.totalHours;
   if (trip.by === "unseen") return hours < trip.end ? "unseen" : "there";
   const villain = person.villain && crowd.vprox.get(person.id);
-  trip.drive ??= villain ? villainDrive(crowd, villain, trip) : commute(game, person, trip, hours);
+  trip.drive ??= villain ? villainDrive(crowd, villain, trip) : commute(game, person, trip, frame);
   const [x, z, , s, length] = game.street.drive(frame.ents, trip.drive);
   walk.x = x;
   walk.z = z;
@@ -49,8 +49,7 @@ function isInSight({ game, frame }: CrowdState, x: number, z: number): boolean {
   return sees(game.world, { x, y: game.street.yAt(x, z), z }, [viewerX, viewerY + 1.6, viewerZ]);
 }
 
-/** Who has just come out of the door begins at the lane's beginning. */
-function commute(game: CrowdGame, { id: driver }: TownPerson, { route, start, end, metres }: Trip, hours: number) {
+function commute(game: CrowdGame, { id: driver }: TownPerson, trip: Trip, frame: CrowdFrame): DriveRequest {
   const id = `c${driver}`;
   const { kind, paint, half } = trafficCarLook(driver);
   const draw: DriveRequest["draw"] = (ents, x, z, yaw) => {
@@ -58,9 +57,13 @@ function commute(game: CrowdGame, { id: driver }: TownPerson, { route, start, en
     ents.add(kind, x, y, z, yaw, wheelOdometer(id, x, z, yaw), 1, 1, paint);
     game.lights.car(kind, x, y, z, yaw);
   };
-  const t0 = metres === 0 ? hours : start;
-  const t1 = Math.max(end, t0 + quickestShare * (end - start));
-  return { id, route, t0, t1, half, wide: 0.95, ghost: true, draw };
+  return { id, route: trip.roads, ...timetable(trip, frame), half, wide: 0.95, ghost: true, draw };
+}
+
+/** The hours at the two ends of a drive. Who has just come out of the door begins at the lane's beginning. */
+function timetable({ start, end, metres }: Trip, { time }: CrowdFrame): Pick<DriveRequest, "t0" | "t1"> {
+  const t0 = metres === 0 ? time.totalHours : start;
+  return { t0, t1: Math.max(end, t0 + quickestShare * (end - start)) };
 }
 
 function villainDrive(crowd: CrowdState, { villain: key, seg }: VillainFigure, trip: Trip): DriveRequest {
@@ -80,16 +83,17 @@ function villainDrive(crowd: CrowdState, { villain: key, seg }: VillainFigure, t
     const dz = 1.5 * Math.cos(yaw);
     drawCar(game, ents, key, { x, y: (street.yAt(x + dx, z + dz) + street.yAt(x - dx, z - dz)) / 2, z, yaw }, true);
   };
-  return { id, route: trip.route, t0: seg.t0, t1: seg.t1, half: 2.15, wide: 0.98, ghost: false, draw };
+  return { id, route: trip.roads, ...timetable(trip, crowd.frame), half: 2.15, wide: 0.98, ghost: false, draw };
 }
 
 export function parkedCars({ game, frame, walk }: CrowdState): void {
   const { villains } = game.sim;
   for (const villain of villains.list) {
     const car = villain.gone ? null : villains.villainCarAt(villain, frame.time.totalHours);
-    const at = car && "place" in car && carArrivalSpot(villain.key, car.place)?.at;
-    const isDriven = walk.get(villain.id)?.trip?.drive;
-    if (!at || isDriven || fromViewer(frame, at[0], at[1]) > frame.ranges.draw) continue;
+    // It waits for a driver who is late, and parks only when it has come.
+    if (!car || walk.get(villain.id)?.trip?.drive) continue;
+    const at = carArrivalSpot(villain.key, "place" in car ? car.place : car.seg.a)?.at;
+    if (!at || fromViewer(frame, at[0], at[1]) > frame.ranges.draw) continue;
     const [x, z, yaw] = at;
     drawCar(game, frame.ents, villain.key, { x, y: game.street.yAt(x, z), z, yaw }, false);
   }

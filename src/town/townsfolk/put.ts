@@ -40,6 +40,8 @@ export interface Bearing {
 const mourningColors: readonly Rgb[] = [[0.018, 0.018, 0.022], [0.03, 0.03, 0.036], [0.024, 0.02, 0.022]];
 /** Rate and amount, for what is not walked. */
 const motions = { skate: [3.4, 0.75], wave: [9, 1] } as const;
+/** As often as fast as they walk indoors, people step aside and run at most. */
+const fastestStep = 3.4;
 const umbrellas = ["u0", "u1", "u2", "u3", "u4"];
 
 const day = blankModelLook();
@@ -82,12 +84,13 @@ export function put(crowd: CrowdState, person: TownPerson, at: Stance, bearing: 
     occasion?.pants ?? (mourning ? mourningColors[0] : (kit?.pants ?? (working ? look.workPants : null) ?? look.pants));
 
   const height = y + restHeight(look, pose, bearing.seat, bearing.seatTop);
-  const stride = crowd.strides.at(id, x, z, look.scale, frame.dt, frame.number);
+  const rests = seated || lying;
+  const stride = rests ? null : crowd.strides.at(id, x, z, look.scale, frame.dt, frame.number);
   const motion = pose === "wave" ? motions.wave : (kit?.anim ?? (gait === "skate" ? motions.skate : null));
   // A meal goes by the town's clock, so that it stops with it.
   const mealPhase = id + frame.time.totalHours * secondsPerGameHour * 2.2;
-  const phase = eating ? mealPhase : motion ? id + seconds * motion[0] : stride.phase;
-  const amount = eating ? 1 : motion ? motion[1] : seated || lying ? 0 : stride.swing;
+  const phase = eating ? mealPhase : motion ? id + seconds * motion[0] : (stride?.phase ?? id);
+  const amount = eating ? 1 : motion ? motion[1] : (stride?.swing ?? 0);
   const headTurn = eating ? 0 : (greeting?.head ?? sway);
   const { key, model } = game.figures.personModel(look, day, pose, low);
   const slot = model ? (frame.ents.models.get(model)?.n ?? 0) : 0;
@@ -100,7 +103,7 @@ export function put(crowd: CrowdState, person: TownPerson, at: Stance, bearing: 
 }
 
 /** Where the feet are. Somebody who sits or lies rests, and gives way to nobody. */
-function footing({ game, frame, elbowRoom }: CrowdState, id: number, at: Stance, rests: boolean): Stance {
+function footing({ game, frame, elbowRoom, strides }: CrowdState, id: number, at: Stance, rests: boolean): Stance {
   stance.x = at.x;
   stance.y = at.y;
   stance.z = at.z;
@@ -116,6 +119,7 @@ function footing({ game, frame, elbowRoom }: CrowdState, id: number, at: Stance,
     stance.x += ox;
     stance.z += oz;
   }
+  if (!frame.fast) strides.steady(id, stance, fastestStep * frame.walkingSpeed * frame.dt, frame.number);
   return stance;
 }
 

@@ -9,6 +9,7 @@ import { startTestGame, type TestGame } from "../../game/test-game";
 import { isResident } from "../../sim/people/citizens/citizens-state";
 import { find } from "../../ui/dom";
 import { harvestableTrees } from "../../worldgen/terrain/felling";
+import { sees } from "../greetings/notice";
 import { streetBlock } from "../street/ground";
 import { PlaceSurvey } from "./layouts/survey";
 import { isTill } from "./spots/work-spot";
@@ -61,6 +62,46 @@ test("from dawn to night nobody is stuck or shares a seat, and the day has all i
   }
   expect([...faults]).toEqual([]);
   expect([...doings]).toEqual(expect.arrayContaining(["bed", "meal", "leaving", "desk", "stand", "sofa", "yd", "dog"]));
+});
+
+test("through a day on Main Street nobody in sight leaps, appears or vanishes, but at a door", () => {
+  const { sim, player, world, gfx } = game;
+  sim.skipTo(6);
+  player.spawnAt(563.5, 513.5);
+  const { crowd } = gfx;
+  Object.assign(game, { timeScale: 1 });
+  gfx.crowd = 1;
+  settle();
+  const doors = [...folk.present.keys()].map((place) => sim.placeDoor(place));
+  const isSeen = ({ x, y, z }: PersonDrawn) =>
+    Math.hypot(x - player.pos[0], z - player.pos[2]) < 30 &&
+    doors.every((door) => Math.hypot(door[0] - x, door[1] - z) > 3.5) &&
+    sees(world, { x, y, z }, player.eye());
+  const faults: string[] = [];
+  let before = new Map<number, PersonDrawn>();
+  let walked = 0;
+  for (let count = 0; count < 16 * 300; count++) {
+    const now = new Map<number, PersonDrawn>();
+    for (const person of frame(0.1 / 30)) if (!person.dog && person.id !== undefined) now.set(person.id, person);
+    game.peopleDrawn = [...now.values()];
+    for (const [id, person] of now) {
+      const last = before.get(id);
+      // Blocks of flats have no stairs.
+      const sameFloor = last && Math.abs(person.y - last.y) < 2;
+      const metres = sameFloor ? Math.hypot(person.x - last.x, person.z - last.z) : 0;
+      walked += metres;
+      if (metres > 0.6 && isSeen(person)) faults.push(`${id} leaps ${metres} m to ${person.x}, ${person.z}`);
+      if (!last && count > 0 && isSeen(person)) faults.push(`${id} appears at ${person.x}, ${person.z}`);
+    }
+    for (const [id, last] of before) {
+      if (!now.has(id) && isSeen(last)) faults.push(`${id} vanishes at ${last.x}, ${last.z}`);
+    }
+    before = now;
+  }
+  Object.assign(game, { timeScale: 3, peopleDrawn: [] });
+  gfx.crowd = crowd;
+  expect(faults).toEqual([]);
+  expect(walked).toBeGreaterThan(5000);
 });
 
 test("an edit renews only the layouts that hold it, and wakes nobody", () => {

@@ -29,6 +29,7 @@ const shortestVisit = 0.5;
 const shortestRest = 0.25;
 /** Somebody this near to a place goes in by its door; from farther off they take the road. */
 const doorstep = 15;
+const farthestReturn = 80;
 /** Farther than this from the pavement they are put there: nobody crosses a whole yard and its fences. */
 const farthestShortCut = 25;
 
@@ -50,9 +51,13 @@ export function travel(crowd: CrowdState, person: TownPerson): boolean {
   walk.visit = null;
 
   if (!walk.trip) {
-    const route = due ?? wayAfter(crowd, person, walk);
+    const route = (due && wayToCar(person, walk, due)) ?? due ?? wayAfter(crowd, person, walk);
     if (!route) return false;
-    Object.assign(walk, { trip: planTrip(crowd, person, route, 0), outing: null, place: "" });
+    Object.assign(walk, {
+      trip: planTrip(crowd, person, route, 0, roadsFrom(crowd, walk, route)),
+      outing: null,
+      place: "",
+    });
   }
   const { trip } = walk;
   if (!trip) return false;
@@ -96,14 +101,21 @@ function lateVisit(person: TownPerson, { errand, by }: Trip, now: number): WalkS
   };
 }
 
-function planTrip({ frame }: CrowdState, person: TownPerson, route: Path, metres: number | null): Trip {
+/** A route, or the roads from the place in which somebody still is to its end. */
+function roadsFrom({ game }: CrowdState, walk: WalkState, route: Path): Path {
+  const [x, z] = walk.place ? game.sim.placeDoor(walk.place) : [walk.x, walk.z];
+  const [start, end] = [route[0], route[route.length - 1]];
+  return planeLength(start[0] - x, start[1] - z) > doorstep ? roadRoute(x, z, end[0], end[1]).slice() : route;
+}
+
+function planTrip({ frame }: CrowdState, person: TownPerson, route: Path, metres: number | null, roads = route): Trip {
   const { routeStart: start, routeEnd, vehicle } = person;
   const isDue = person.route === route;
   const end = isDue ? Math.ceil(routeEnd * ticksPerHour - 1e-6) / ticksPerHour : frame.time.totalHours;
   const shown = person.villain || person.id % frame.ranges.carStride === 0;
   const by = !isDue || vehicle !== "car" ? "foot" : shown ? "car" : "unseen";
   const errand = isDue && isCitizen(person) ? person.dest : null;
-  return { route, start: isDue ? start : end, end, by, errand, metres, path: null, drive: null };
+  return { route, roads, start: isDue ? start : end, end, by, errand, metres, path: null, drive: null };
 }
 
 function meetOnTheWay(crowd: CrowdState, person: TownPerson, route: Path): WalkState {
@@ -113,6 +125,13 @@ function meetOnTheWay(crowd: CrowdState, person: TownPerson, route: Path): WalkS
   walk.trip = trip;
   crowd.walk.set(person.id, walk);
   return walk;
+}
+
+/** For somebody who is out on foot when they should be driving off from home. */
+function wayToCar({ vehicle }: TownPerson, walk: WalkState, [[x, z]]: Path): Path | null {
+  const metres = planeLength(x - walk.x, z - walk.z);
+  const isOut = vehicle === "car" && walk.place === "" && !walk.lay;
+  return isOut && metres > doorstep / 4 && metres < farthestReturn ? roadRoute(walk.x, walk.z, x, z) : null;
 }
 
 /** For somebody whom the town has moved on meanwhile, and who stands at a door that is no longer theirs. */
@@ -208,8 +227,8 @@ function walkOn(crowd: CrowdState, person: TownPerson, walk: WalkState, trip: Tr
 }
 
 /** From afar, ways are worked out only as a frame has time for them. */
-function pavement(crowd: CrowdState, person: TownPerson, { route }: Trip, x: number, z: number): FootPath | undefined {
+function pavement(crowd: CrowdState, person: TownPerson, { roads }: Trip, x: number, z: number): FootPath | undefined {
   const { street } = crowd.game;
-  const find = () => (person.activity === "run" ? street.info(route) : street.footPath(route));
+  const find = () => (person.activity === "run" ? street.info(roads) : street.footPath(roads));
   return fromViewer(crowd.frame, x, z) > crowd.frame.ranges.place ? crowd.nav.ifTimeLeft(find) : find();
 }

@@ -14,6 +14,8 @@ const swingPerSpeed = 0.32;
 const longestSwing = 1.5;
 /** Faster than this, in metres a second, nobody's feet carry them: they have been put somewhere else. */
 const fastestFeet = 9;
+/** Over more metres than this somebody has been put elsewhere. */
+const longestLeap = 1.6;
 /** How quickly the swing follows the speed. */
 const swingRate = 7;
 
@@ -28,6 +30,18 @@ export interface Stride {
 
 export class Strides {
   private readonly strides = new Map<number, Stride>();
+
+  /** Keeps a small step aside, for another or from a seat, from being a leap: it takes at most `reach` metres a frame. */
+  steady(id: number, to: { x: number; z: number }, reach: number, frame: number): void {
+    const last = this.strides.get(id);
+    if (last?.frame !== frame - 1) return;
+    const dx = to.x - last.x;
+    const dz = to.z - last.z;
+    const distance = planeLength(dx, dz);
+    if (distance <= reach || distance > longestLeap) return;
+    to.x = last.x + (dx * reach) / distance;
+    to.z = last.z + (dz * reach) / distance;
+  }
 
   /** Takes note of where somebody is in this frame. */
   at(id: number, x: number, z: number, scale: number, dt: number, frame: number): Readonly<Stride> {
