@@ -29,14 +29,19 @@ export function find<Found extends HTMLElement = HTMLElement>(root: ParentNode, 
   return element;
 }
 
-/** Runs an action when the button that the selector finds is clicked, and answers the button. */
+/**
+ * Runs an action when the button that the selector finds is clicked, and answers the button. The second click of a double
+ * click does not answer the question that the first has put there.
+ */
 export function onClick(
   root: ParentNode,
   selector: string,
   action: (button: HTMLButtonElement) => unknown,
 ): HTMLButtonElement {
   const button = find<HTMLButtonElement>(root, selector);
-  button.addEventListener("click", () => action(button));
+  button.addEventListener("click", ({ detail }) => {
+    if (detail < 2 || !button.classList.contains("bad")) action(button);
+  });
   return button;
 }
 

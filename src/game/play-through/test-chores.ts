@@ -119,8 +119,11 @@ export function seeToHands(player: TestPlayer, wanted: boolean): void {
   player.press("KeyF");
   for (const tab of document.querySelectorAll<HTMLElement>(".modal [data-tab]")) player.tab(tab.dataset.tab ?? "");
   player.tab("hands");
-  if (!wanted) player.button("fire:");
-  else if (player.game.sim.farmhands.hands.length === 0) player.choose('[data-key^="hire:"][data-key$=":field"]');
+  if (!wanted) {
+    // The first press asks.
+    player.button("fire:");
+    player.button("fire:");
+  } else if (player.game.sim.farmhands.hands.length === 0) player.choose('[data-key^="hire:"][data-key$=":field"]');
   player.closeWindows();
 }
 
