@@ -108,7 +108,7 @@ export interface AudioApi extends SoundSynth {
   /** Browsers allow sound only after a key or pointer press. */
   start(): void;
   setVolume(master: number): void;
-  setMix(music: number, effects: number, ambience: number): void;
+  setMix(levels: { music: number; effects: number; ambience: number }): void;
   play(name: SoundName, options?: SoundOptions): void;
   /** One call of some songbird. */
   bird(): void;

@@ -62,6 +62,13 @@ describe("named sounds", () => {
   });
 });
 
+it("mixes music, effects and ambience apart", () => {
+  const { audio } = createTestAudio();
+  audio.setMix({ music: 0.2, effects: 0.7, ambience: 0.4 });
+  const { musicBus, fxBus, ambBus } = audio.graph as SoundGraph;
+  expect([musicBus, fxBus, ambBus].map(({ gain }) => targetOf(gain))).toEqual([0.2, 0.7, 0.4]);
+});
+
 describe("the soundscape", () => {
   it.each<[Partial<SoundscapeInput>, "wind" | "rain" | "hum" | "lap", number]>([
     [{ indoors: true }, "wind", 0.0175],

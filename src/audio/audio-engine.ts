@@ -95,7 +95,7 @@ export class AudioEngine implements AudioApi {
     if (this.graph) this.graph.master.gain.value = this.volume;
   }
 
-  setMix(music: number, effects: number, ambience = 1): void {
+  setMix({ music, effects, ambience }: Parameters<AudioApi["setMix"]>[0]): void {
     const { graph } = this;
     this.musicVol = finiteOr(music, this.musicVol);
     this.fxVol = finiteOr(effects, this.fxVol);

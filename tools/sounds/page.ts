@@ -48,7 +48,7 @@ function record(take: Take, notes: PlayedNote[]): Promise<AudioBuffer> {
   const atOnce = (work: () => void) => work();
   const audio = new AudioEngine({ createContext: () => ctx, afterFrame: atOnce, later: atOnce, every() {} });
   audio.setVolume(1);
-  audio.setMix(1, 1, 1);
+  audio.setMix({ music: 1, effects: 1, ambience: 1 });
   audio.start();
   const { graph, music } = audio;
   if (!graph || !music) throw new Error("The engine did not start.");

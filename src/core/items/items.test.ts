@@ -1,5 +1,6 @@
 import { describe, expect, it } from "vitest";
 import { blockIds } from "../blocks/registry";
+import { fnv1a } from "../hash";
 import { breakInfoOf, breakTable, fixedBlockMessages } from "./breaking";
 import { cropIds } from "./crops";
 import { fuelFor } from "./fuels";
@@ -12,6 +13,8 @@ describe("items", () => {
   it("keeps every id that a save may hold", () => {
     const ids = Object.keys(itemDefs);
     expect([ids.length, ids.filter(isPlaceable).length]).toEqual([165, 64]);
+    // A new one comes last. Whoever renames another takes it from every saved farm.
+    expect(fnv1a(ids.slice(0, 165).join())).toBe(3723532293);
   });
 
   it.each([

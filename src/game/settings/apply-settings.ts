@@ -49,7 +49,8 @@ export function resize(game: GameContext): void {
 
 function applyVolumes({ audio, settings }: GameContext): void {
   audio.setVolume(settings.volume ?? 0.8);
-  audio.setMix(settings.musicVol ?? 0.5, settings.sfxVol ?? 1, settings.ambVol ?? 1);
+  const { musicVol: music = 0.5, sfxVol: effects = 1, ambVol: ambience = 1 } = settings;
+  audio.setMix({ music, effects, ambience });
 }
 
 /** The levels of detail that need no new meshes. */

@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, it } from "vitest";
+import { beforeEach, describe, expect, it, vi } from "vitest";
 import type { DriveRequest } from "../../api/street";
 import type { PersonDrawn } from "../../api/town";
 import { blockIds } from "../../core/blocks/registry";
@@ -78,6 +78,19 @@ describe("the signals", () => {
     [29.6, "r", "r", "dont"],
   ])("%d seconds into the cycle show %s, %s and %s", (off, ...shown) => {
     expect([light({ off }, 0, 0), light({ off }, 1, 0), walkLight({ off }, 1, 0)]).toEqual(shown);
+  });
+
+  it("light the lower, green lamp for who may go, and the upper, red one for who may not", () => {
+    startAtPhase(5);
+    const { calls } = vi.spyOn(test.ents, "add").mock;
+    test.frame(0, () => {});
+    const lamps = calls.flatMap(([name, , y, , , , , , tint], index) => {
+      return name === "sig_lamp" && tint
+        ? [[tint[0] > tint[1] ? "red" : "green", roundTo(y - calls[index - 1][2], 1)]]
+        : [];
+    });
+    const heads = test.street.build().sigs[0].corners.flatMap((corner) => corner.heads.filter(({ t }) => t === "car"));
+    expect(lamps).toEqual(heads.map(({ axis }) => (axis === 0 ? ["green", -0.3] : ["red", 0.3])));
   });
 });
 

@@ -1,7 +1,12 @@
 import { describe, expect, test, vi } from "vitest";
+import { produceKeys } from "../../../core/items/goods";
+import { produceGoods } from "../../../core/items/imported-goods";
 import { testTown } from "../../assembly/test-town";
+import { enactLaw } from "../../politics/council/laws";
+import { price } from "../market/price";
 import { type Offer, postContract } from "./board";
 import { estimateGrowthDays } from "./crop-growth";
+import { dinerOffer, foodBankOffer, grocerOffer } from "./delivery-offers";
 import { greenPledgeOffer, herdOffer } from "./green-offers";
 import { postDailyContracts } from "./morning-board";
 import { contractsDaily } from "./progress";
@@ -44,6 +49,24 @@ describe("a contract", () => {
     expect(state.firms.supermarket.acc.exp["farm contracts"]).toBe(60);
   });
 
+  test.each([
+    ["the grocer", grocerOffer, 0.3, 15, 0.3],
+    ["the diner", dinerOffer, 0.45, 20, 0.25],
+    ["the food bank", foodBankOffer, 0.6, 40, 0.2],
+  ])("of %s pays a bonus on top of the sale, and fines less than that", (_who, offerOf, share, extra, fine) => {
+    const { ctx, state } = emptyBoard();
+    enactLaw(ctx, "food_security");
+    vi.spyOn(ctx.rngE, "chance").mockReturnValue(true);
+    vi.spyOn(ctx.rngE, "range").mockImplementation((least) => least);
+    for (const key of produceKeys) {
+      state.market.importPrice[key] = produceGoods[key].base;
+      state.firms.supermarket.inventory[key] = produceGoods[key].localDemand;
+    }
+    const { item, qty, reward, penalty } = offerOf(ctx) ?? wheatOrder;
+    expect(reward).toBeCloseTo(qty * price(ctx, item ?? "") * share + extra, 6);
+    expect(penalty).toBeCloseTo(fine * reward, 6);
+  });
+
   test("for trees needs every one of them", () => {
     const { sim, state, take } = emptyBoard();
     const contract = take({ kind: "plant_trees", item: null, qty: 2, sponsorId: "gov" });
@@ -51,6 +74,8 @@ describe("a contract", () => {
     expect(contract.status).toBe("active");
     sim.report({ type: "tree_planted" });
     expect([contract.status, state.gov.acc.contracts]).toEqual(["completed", 60]);
+    // Each tree earns a little by itself.
+    expect(sim.player.reputation).toBeCloseTo(10 + 2 * 0.08 + 2.5, 6);
   });
 
   test("fails after its deadline, and a fine beyond the wallet becomes debt", () => {

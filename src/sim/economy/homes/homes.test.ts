@@ -51,6 +51,12 @@ it("takes smog and a dirty neighbour off a home's value", () => {
   expect(home.value).toBeCloseTo(home.base * state.housing.index * 0.62 * (location - 0.06), -1);
 });
 
+it("takes the flood plain off a home's value", () => {
+  const { ctx } = testTown();
+  const [x, z] = rectCentre(lotDef("fp_n212"));
+  expect(locationFactor(ctx, "fp_n212", x, z) - locationFactor(ctx, "no lot", x, z)).toBeCloseTo(-0.06, 6);
+});
+
 it("lists a house that was left, and sells it to the next family", () => {
   const { ctx, sim, family, home, homeId, pass } = townWithFamily(0);
   for (const member of family) markGone(member, 1);

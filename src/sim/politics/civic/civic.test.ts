@@ -270,6 +270,7 @@ describe("civic actions", () => {
     gov.taxRate = 0.13;
     const raise = () => sim.actions.do("mayor:tax:up").message;
     expect([raise(), raise()]).toEqual(["The income tax is now 14%.", "Tax changes cooling down (3 days)"]);
+    expect(gov.approvalShock).toBeCloseTo(-0.03, 6);
     setClock(13, 18);
     expect(raise()).toBe("At the legal limit");
   });
