@@ -184,8 +184,10 @@ describe("the farm list", () => {
     expect(reachedGame).not.toHaveBeenCalled();
   });
 
-  it("deletes on the second click only", async () => {
+  it("deletes on the second click only, which a double click is not", async () => {
     click(".farm-delete");
+    await settle();
+    document.querySelector(".farm-delete")?.dispatchEvent(new MouseEvent("click", { bubbles: true, detail: 2 }));
     await settle();
     expect([textOf(".farm-delete"), game.slots[1].name]).toEqual(["Delete for good?", hostileName]);
     click(".farm-delete");
