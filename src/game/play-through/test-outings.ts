@@ -83,9 +83,9 @@ export function callOnRosa(player: TestPlayer): void {
 }
 
 /** Calls with a present, keeps the day's date or wedding, and asks for whatever comes next. */
-export function court(player: TestPlayer): void {
+export function court(player: TestPlayer, who = sweetheart): void {
   const { sim } = player.game;
-  const beloved = regular(player, sweetheart);
+  const beloved = regular(player, who);
   if (!beloved) return;
   const appointment = [sim.family.wedding, beloved.rom?.date].find((plan) => plan?.day === sim.time.day);
   player.waitUntil(appointment ? appointment.at + 0.4 : 17.5);
