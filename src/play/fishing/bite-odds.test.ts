@@ -17,6 +17,7 @@ afterEach(() => void vi.restoreAllMocks());
 const fair = { rain: false, overcast: false, clear: false, front: false, storm: false };
 const plenty = { cold: 1, general: 1, tolerant: 1, marine: 1, chem: 0 };
 const clean = { T: 18, strat: 0, algae: 0, chem: 0, silt: 0, flow: 1 };
+const invasion = { body: "lake", level: 0.5, day: 1, caught: 0 } as const;
 
 function summerDay(change: Partial<FishingContext> = {}): FishingContext {
   // biome-ignore format: record
@@ -42,6 +43,9 @@ it.each<[SpeciesId, TackleId, string, Partial<FishingContext>, number]>([
   ["rainbow",     "fly",    "a poor stock",   { health: { ...plenty, cold: 0.5 } },             4 * 0.8 * 0.7 * atHome * 1.4 * 1.3 * 0.5],
   ["largemouth",  "minnow", "ice",            { ice: true },                                    4 * 0.6 * 1 * atHome * 1.3 * 0.9 * 0.3],
   ["chinook",     "spoon",  "no run",         { water: "river", env: { ...clean, T: 12 } },     1.1 * 0.8 * 0.4 * atHome * 1.5 * 1.3 * 0.15],
+  ["largemouth",  "minnow", "a front",        { weather: { ...fair, front: true } },            4 * 0.6 * 1 * atHome * 1.3 * 0.9 * 1.5],
+  ["snakehead",   "minnow", "no invasion",    {},                                               0],
+  ["snakehead",   "minnow", "an invasion",    { env: { ...clean, T: 26 }, invasion },              1.1 * 1.3 * 1.6 * atHome * 1.3 * 0.9 * 1.5],
   ["bluegill",    "worm",   "a cold lake",    { env: { ...clean, T: 11 } },                     10 * 1.1 * 1 * 0.5049 * 1.3 * 0.9],
 ])("a %s and a %s: %s", (id, tackle, _what, change, weight) => {
   expect(weightOf(speciesOf(id), summerDay(change), tackle)).toBeCloseTo(weight, 2);

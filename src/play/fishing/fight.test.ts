@@ -1,9 +1,12 @@
 // A fight worked out by hand: a perch of the usual weight that pulls with a strength of 1, on the cane pole.
 
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import type { FishMove } from "../../api/fishing-panels";
 import { legendaryFish } from "../../core/fish/legends";
 import { speciesOf } from "../../core/fish/species";
+import type { FightStyle } from "../../core/fish/species-types";
 import type { HookedFish } from "./angler";
+import { nextMove } from "./fight-moves";
 import type { TestAngler } from "./test-angler";
 import { testAngler } from "./test-angler";
 
@@ -50,12 +53,42 @@ it("begins with the strength that its species, its size, its health and the rod 
 });
 
 it.each([
+  ["shakes off the hook", 0.034, "idle"],
+  ["stays on", 0.036, "fight"],
+])("a jump against a tight line %s at a draw of %f", (_what, draw, state) => {
+  vi.mocked(Math.random).mockReturnValue(draw);
+  fightOn({ mode: "jump" }, 1);
+  expect(angler.fishing.state).toBe(state);
+});
+
+it("is steered out of the weeds to the left with A", () => {
+  vi.spyOn(angler.game.keys, "has").mockImplementation((key) => key === "KeyA");
+  fightOn({ ang: 0.9 }, 0.5);
+  expect(angler.fishing.fish?.ang).toBeCloseTo(0.7965, 4);
+});
+
+it.each<[FightStyle, ...[draw: number, move: FishMove][]]>([
+  ["runner", [0.44, "run"], [0.54, "shake"], [0.56, "hold"]],
+  ["jumper", [0.29, "jump"], [0.49, "run"], [0.66, "hold"]],
+  ["diver", [0.44, "dive"], [0.59, "run"], [0.61, "hold"]],
+  ["snagger", [0.39, "snag"], [0.59, "run"], [0.61, "hold"]],
+  ["bulldog", [0.24, "run"], [0.26, "hold"]],
+])("a %s fights by these odds", (style, ...odds) => {
+  const moves = odds.map(([draw]) => {
+    vi.mocked(Math.random).mockReturnValue(draw);
+    return nextMove({ style, sta: 1, dist: 9, jump: 0, snag: 0 });
+  });
+  expect(moves).toEqual(odds.map(([, move]) => move));
+});
+
+it.each([
   ["landed when it is close and spent", { dist: 1.8, sta: 0.29 }, 0.5, "card"],
   ["off again when it is not yet spent", { dist: 1.8, sta: 0.32 }, 0.5, "fight"],
   ["lost on a line that bore too much for a second", { hot: 0.9, P: 2.6, mode: "run" }, 1.2, "idle"],
   ["still on before that", { hot: 0.7, P: 2.6, mode: "run" }, 1.2, "fight"],
   ["lost in the weeds", { ang: 1.2, snag: 1.55 }, 0.5, "idle"],
   ["lost off a slack line", { slack: 2.95, P: 0 }, 0, "idle"],
+  ["lost with all the line", { dist: 30.5, maxDist: 30 }, 0.5, "idle"],
 ] as const)("is %s", (_what, change, tension, state) => {
   fightOn(change, tension, tension > 0);
   expect(angler.fishing.state).toBe(state);
