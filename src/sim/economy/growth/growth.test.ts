@@ -97,6 +97,14 @@ describe("newcomers", () => {
     expect(buildingSites(state)).toHaveLength(3);
   });
 
+  it("do not come where one in eight looks for work, however pleasant it is", () => {
+    const { ctx, state } = testTown();
+    state.growth.amenity = 1;
+    state.stats.unemployment = 0.125;
+    for (let day = 0; day < 20; day++) immigrationDaily(ctx);
+    expect(new Set(state.growth.arrivals)).toEqual(new Set([0]));
+  });
+
   it("stay away from a poisoned town, which all but its regulars leave", () => {
     const { ctx, state } = testTown();
     state.growth.amenity = -2;

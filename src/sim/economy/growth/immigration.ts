@@ -30,8 +30,7 @@ function townAttractiveness(ctx: SimContext): number {
   const wages = clamp01(((stats.avgWage || 150) / (150 * market.cpi) - 0.8) / 0.45);
   const air = 1 - clamp01((stats.townAQI7 - 45) / 110);
   const living = 1 - 0.8 * clamp01((market.foodIndex - 1.05) / 0.4) - 0.2 * clamp01((market.rentIndex - 1.1) / 0.5);
-  // Below 0 it drives people off: a town must not outgrow its jobs.
-  const employment = clamp(1 - stats.unemployment / 0.12, -1, 1);
+  const employment = 1 - clamp01(stats.unemployment / 0.12);
   const mood = clamp01((stats.avgMood - 0.3) / 0.45);
   const deaths = clamp01((stats.heatDeaths + (stats.smogDeaths ?? 0)) / 4);
   const powerCuts = clamp01(totalOf(power.shortageHoursWeek) / 12);
@@ -48,10 +47,15 @@ export function expectedHouseholds(attract: number, phase: MacroCycle["phase"]):
   return (0.05 + 1.9 * positivePart(attract - 0.25) ** 1.4) * cycleArrivals[phase];
 }
 
+/** A town must not outgrow its jobs: however pleasant it is, nobody comes where one in eight looks for work. */
+function chanceOfWork(unemployment: number): number {
+  return 1 - clamp01((unemployment - 0.04) / 0.08);
+}
+
 export function immigrationDaily(ctx: SimContext): void {
-  const { growth, macro } = ctx.S;
+  const { growth, macro, stats } = ctx.S;
   growth.attract = townAttractiveness(ctx);
-  const expected = expectedHouseholds(growth.attract, macro.phase);
+  const expected = expectedHouseholds(growth.attract, macro.phase) * chanceOfWork(stats.unemployment);
   const households = Math.floor(expected) + (ctx.rngE.chance(expected % 1) ? 1 : 0);
   for (let count = 0; count < households; count++) receiveHousehold(ctx);
   growth.pressure *= 0.9;

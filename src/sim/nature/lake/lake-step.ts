@@ -72,6 +72,9 @@ function fillCatchment(ctx: SimContext, dt: number): void {
   hydro.catch = lerp(hydro.catch, (0.4 + 1.15 * hydro.soilMean) * hydro.upstream, Math.min(1, days / 6));
 }
 
+/** Whoever comes after them drinks from wells: the lake must last, since the power plant is cooled with it. */
+const lakeDrinkers = 250;
+
 function balanceLake(ctx: SimContext, days: number): void {
   const { hydro, weather, emis } = ctx.S;
   const { flows, use } = hydro;
@@ -83,7 +86,8 @@ function balanceLake(ctx: SimContext, days: number): void {
   flows.evap = 0.46 * clamp01((weather.temp + 2) / 25) * (1 + 0.05 * windSpeed(weather)) * (1 - 0.5 * weather.humMean);
   flows.plant = 0.0044 * coalMW(emis) * rationing;
   flows.datacenter = emis.dcWater - hydro.dcBlowdown;
-  flows.town = 0.0022 * ctx.population() * (1 + 0.4 * clamp01((weather.temp - 22) / 10)) * rationing;
+  flows.town =
+    0.0022 * Math.min(ctx.population(), lakeDrinkers) * (1 + 0.4 * clamp01((weather.temp - 22) / 10)) * rationing;
   flows.factory = 0.08 * (emis.facUtil + 0.8 * emis.fac2Util);
   flows.spill = positivePart(hydro.lakePct - 100) * 0.3;
 

@@ -18,6 +18,16 @@ test("the lake's level follows its flows, of which the data centre returns a qua
   );
 });
 
+test("a town that grows past 250 drains the lake no faster", () => {
+  const { ctx, state } = testTown();
+  const draws = [125, 250, 500].map((population) => {
+    ctx.population = () => population;
+    hydroStep(ctx, 0.25);
+    return state.hydro.flows.town;
+  });
+  expect(draws).toEqual([draws[1] / 2, draws[1], draws[1]]);
+});
+
 test("rain wets the soil, also where irrigation has filled it to the brim", () => {
   const { sim, ctx, state } = testTown();
   const { soil, rain } = state.grids;
