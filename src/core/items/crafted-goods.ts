@@ -164,12 +164,14 @@ export const craftedGoodRows: Readonly<Record<string, CraftedRow> & Record<Unpri
   pancakes: ["Strawberry pancakes", "stack", 12, 14, ["firm:diner", "lot:cafe", "lot:bakery"], food],
 };
 
+const seedResale = cropSeeds.map((seed): [InputKey, Buyers] => [seed, farmSupplyBuyers]);
+
 /** Who takes the shop's goods back. */
 // biome-ignore format: table
 export const inputResaleBuyers: ReadonlyMap<InputKey, Buyers> = new Map<InputKey, Buyers>([
   ["axe", toolBuyers],
   ["pickaxe", toolBuyers],
-  ...cropSeeds.map((seed) => [seed, farmSupplyBuyers] as const),
+  ...seedResale,
   ["apple_sapling", ["lot:feedstore", "lot:orchard", "firm:landlord"]],
   ["sapling", ["lot:feedstore", "lot:orchard", "firm:landlord"]],
   ["feed", ["lot:feedstore", "lot:orchard", "firm:supermarket"]],

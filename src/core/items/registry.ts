@@ -2,7 +2,7 @@
 // so every look-up takes any text and has an answer for an unknown one.
 
 import { blockIds } from "../blocks/registry";
-import { cropSeeds } from "./crops";
+import { type CropSeed, cropSeeds } from "./crops";
 import { type ItemCategory, type ItemDef, type ItemId, itemTable } from "./item-table";
 
 /** Every item by id, in the table's order. Without a prototype, so that no id finds "constructor". */
@@ -32,7 +32,7 @@ export const categoryOrder: readonly ItemCategory[] = [
 
 /** What the farm keeps in its weightless inventory; all else goes into the pack. "mask" and "filter" are market goods. */
 // biome-ignore format: table
-export const invItems: ReadonlySet<string> = new Set<ItemId | "mask" | "filter">([
+export const invItems: ReadonlySet<string> = new Set<ItemId | CropSeed | "mask" | "filter">([
   ...cropSeeds, "hoe", "can", "axe", "pickaxe", "sapling", "apple_sapling", "feed", "fertilizer", "sprinkler", "fence",
   "pick_copper", "axe_copper", "can_big", "pack_frame", "rucksack", "mask", "filter", "rifle", "ammo",
 ]);
