@@ -17,6 +17,8 @@ class TownWatch {
   readonly faults = new Map<string, string>();
   private readonly known = new Set<number>();
   private readonly neighbours = new Set<string>();
+  /** The offices and shops of people who lived in town then. A stranger may have the name of somebody long gone. */
+  private readonly posts = new Set<string>();
   private lastNews = 0;
 
   constructor(private readonly sim: Sim) {}
@@ -29,8 +31,9 @@ class TownWatch {
     const gone = new Set([...this.neighbours].filter((name) => !present.has(name)));
     for (const name of names) this.neighbours.add(name);
     this.checkFamilies();
-    this.checkOffices(gone);
-    this.checkJobs(gone);
+    this.checkOffices();
+    this.checkJobs();
+    this.checkPosts(present, gone);
     this.checkNews(gone);
   }
 
@@ -45,14 +48,28 @@ class TownWatch {
     }
   }
 
-  private checkOffices(gone: ReadonlySet<string>): void {
+  private checkOffices(): void {
     const { mayor, council } = this.sim.gov;
     const holders = [mayor, ...council.map(({ name }) => name)];
     this.noteTwice(holders, "two offices are held by");
-    for (const name of holders) if (gone.has(name)) this.fault(`an office is held by ${name}, who is gone`);
   }
 
-  private checkJobs(gone: ReadonlySet<string>): void {
+  private checkPosts(present: ReadonlySet<string>, gone: ReadonlySet<string>): void {
+    const { mayor, council } = this.sim.gov;
+    const shops = Object.values(this.sim._debug.S.firms).filter(({ closed }) => !closed);
+    const holders = [
+      ["The town hall", mayor],
+      ...council.map((councillor) => [`Seat ${councillor.seat}`, councillor.name]),
+      ...shops.map((shop) => [shop.name, shop.ceo ?? ""]),
+    ];
+    for (const [post, name] of holders) {
+      const text = `${post} belongs to ${name}, who is gone`;
+      if (present.has(name)) this.posts.add(text);
+      else if (gone.has(name) && this.posts.has(text)) this.fault(text);
+    }
+  }
+
+  private checkJobs(): void {
     const { citizens, firms, townhall } = this.sim._debug.S;
     for (const citizen of citizens) {
       if (citizen.workId && !isPresent(citizen)) this.fault(`${citizen.name} is gone, and still has a job`);
@@ -63,7 +80,6 @@ class TownWatch {
       open.map(({ name }) => name),
       "two open firms are called",
     );
-    for (const { name, ceo } of open) if (ceo && gone.has(ceo)) this.fault(`${name} belongs to ${ceo}, who is gone`);
     for (const { id, name, employees } of [...open, townhall]) {
       const staff = citizens.filter(({ workId }) => workId === id).length;
       if (staff !== employees) this.fault(`${name} counts ${employees} for its staff of ${staff}`);
