@@ -17,6 +17,7 @@ import { newTile } from "../play/farm/tiles";
 import { find } from "../ui/dom";
 import { passHours, passHoursUntil } from "./actions/pass-hours";
 import { rest } from "./actions/rest";
+import { enterBoat } from "./actions/vehicles";
 import { target } from "./player/aim";
 import { slotKey, validateSaveRecord } from "./saves/slots";
 import { startTestGame, type TestGame } from "./test-game";
@@ -412,6 +413,35 @@ describe("vehicles", () => {
   });
 });
 
+describe("what a driver and a walker are told", () => {
+  const said = (text: string) => page.messages().filter((message) => message.includes(text)).length;
+
+  test("once of a tank that runs low, with the pump's place, and again after it was filled", () => {
+    Object.assign(game.truck, { owned: true, fuel: 12 });
+    game.player.placeAt(game.truck.x, game.truck.y, game.truck.z + 3);
+    page.run(0.1);
+    expect(document.querySelector("#h-tip")?.textContent).toContain("E: get into your truck");
+    page.press("KeyE");
+    for (const fuel of [12, 9, 8, 30, 9]) {
+      game.truck.fuel = fuel;
+      page.run(0.1);
+    }
+    expect(said("The only pump is at the farm stand")).toBe(2);
+  });
+
+  test("that the boat goes no farther than the valley's sea", () => {
+    const { boat, world } = game;
+    boat.owned = true;
+    expect(boat.place(world.W / 2, world.D - 16, Math.PI)).toBe(true);
+    enterBoat(game);
+    boat.fuel = 20;
+    page.key("keydown", "KeyW");
+    page.run(6);
+    page.key("keyup", "KeyW");
+    expect(said("This boat goes no farther")).toBe(1);
+  });
+});
+
 describe("time and health", () => {
   test("the farm works every hour once, and the morning's save comes after the town's step", () => {
     passHoursUntil(game, 4, 24);
@@ -427,6 +457,18 @@ describe("time and health", () => {
     expect(hours.mock.calls.map(([, hour]) => hour)).toEqual([5, 6, 7]);
     passHours(game, 24);
     expect(savedAt).toEqual([7]);
+  });
+
+  test("doors swing by the frame, and by the farm's clock while the farmer sleeps", () => {
+    const door = game.doors.list.find(({ building }) => building === "farmhouse");
+    if (!door) throw new Error("No door.");
+    const [x, z] = [door.cx + 0.6 * door.ox, door.cz + 0.6 * door.oz];
+    const handMayPass = () => game.doors.approach(x, door.y, z, door.cx - 3 * door.ox, door.cz - 3 * door.oz);
+    expect([handMayPass(), passHours(game, 0.02), handMayPass()]).toEqual([false, undefined, false]);
+    game.sleeping = true;
+    passHours(game, 0.02);
+    game.sleeping = false;
+    expect(handMayPass()).toBe(true);
   });
 
   test.each([
@@ -463,9 +505,11 @@ describe("time and health", () => {
     game.driving = true;
     breathe({ o2: 10 });
     game.player.health = 0.01;
+    Object.assign(game.winter, { warm: 4, wet: 1 });
     page.run(0.1);
     expect(game.hud.modal?.textContent).toContain("Oxygen fell to 10.0%");
     find(game.hud.modal ?? document, "button").click();
+    expect(game.winter.hudInfo()).toMatchObject({ v: 100, wet: 0 });
     expect([game.mode, game.driving, game.truck.speed, game.player.health]).toEqual(["farmer", false, 0, 60]);
     expect([game.sim.time.day, game.sim.time.hour]).toEqual([day + 1, 8]);
     expect(game.player.pos).toEqual(farmhousePlan(game.world).wake);

@@ -121,7 +121,9 @@ export class ValleyState {
   /** Litres burnt that the town's air has not yet been told of. */
   exhaust = 0;
   warnedFuel = false;
+  warnedLowFuel = false;
   warnedSea = false;
+  warnedSeaEnd = false;
 
   // Real seconds until each recurring job
   readonly timers = new JobTimers();

@@ -45,7 +45,7 @@ function deliverSkiff({ boat, hud }: GameContext): void {
   boat.fuel = boat.tank;
   boat.place(skiffBerth.x, skiffBerth.z, skiffBerth.yaw);
   hud.message(
-    "Your skiff is tied up at the harbor slipway in Dazediraz Shores, with a full tank. Walk up to it and press E.",
+    "Your skiff is tied up at the pier beside the harbor slipway in Dazediraz Shores, with a full tank. Walk out to it on the pier and press E.",
     6,
   );
 }

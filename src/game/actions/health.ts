@@ -71,6 +71,7 @@ function wakeAtHome(game: GameContext): void {
   game._sceneTools.close();
   game.god.hide();
   passHoursUntil(game, 8, 40);
+  game.winter.onSleep();
   const { wake, bounds } = farmhousePlan(game.world);
   player.placeAt(...wake);
   // Into the house, and not at the wall beside the bed.

@@ -73,7 +73,7 @@ export function dropAnchor(game: GameContext): void {
   boat.speed = 0;
   audio.engine(false);
   audio.play("till");
-  hud.message("Anchor down. Cast away. E takes the helm again.", 4);
+  hud.message("Anchor down. R takes out your rod. E takes the helm again.", 4);
 }
 
 export function takeHelm(game: GameContext): void {

@@ -8,6 +8,10 @@ import type { GameContext } from "../state";
 const secondsBetweenExhaustReports = 3;
 const wakeColour = [0.85, 0.92, 0.97, 0.7] as const;
 const exhaustColour = [0.45, 0.45, 0.47, 0.35] as const;
+/** What is left in the truck's tank when its driver is told where to fill it: enough to cross the valley. */
+const lowFuelLitres = 10;
+/** From the boat's middle: a little beyond its bow, and where it is clear of the sea's end again. */
+const seaEndMetres = { near: 4, clear: 12 };
 
 export function drive(game: GameContext, dt: number): CameraPose {
   const { ride, player, mouse, settings, audio } = game;
@@ -23,8 +27,10 @@ export function drive(game: GameContext, dt: number): CameraPose {
   if (ride === game.boat) {
     sprayWake(game, dt);
     warnOfSea(game, step);
+    warnOfSeaEnd(game);
   } else {
     puffExhaust(game, dt);
+    warnOfLowTank(game);
   }
   if (step.bumped) audio.play("till");
   audio.engine(game.mode === "farmer", Math.abs(ride.speed), input.forward || input.back ? 1 : 0);
@@ -71,6 +77,25 @@ function warnOfSea(game: GameContext, { rough = 0, storm }: VehicleStep): void {
   game.warnedSea = true;
   const inStorm = "Storm on the water! Head for the harbor: the swell will push you around.";
   game.hud.message(storm ? inStorm : "The wind is up and the sea is getting rough.", 5);
+}
+
+/** The valley's sea ends where nothing can be seen of it. */
+function warnOfSeaEnd(game: GameContext): void {
+  const { boat, world } = game;
+  const metres = Math.min(boat.x, boat.z, world.W - boat.x, world.D - boat.z);
+  if (metres > seaEndMetres.clear) game.warnedSeaEnd = false;
+  if (metres > seaEndMetres.near || game.warnedSeaEnd) return;
+  game.warnedSeaEnd = true;
+  game.hud.message("Open ocean from here on. This boat goes no farther: turn back toward the harbor.", 5);
+}
+
+/** The only pump for it is at home, so it is told while there is still a way back. */
+function warnOfLowTank(game: GameContext): void {
+  const { truck } = game;
+  if (truck.fuel > lowFuelLitres) game.warnedLowFuel = false;
+  if (truck.fuel > lowFuelLitres || truck.fuel <= 0 || game.warnedLowFuel) return;
+  game.warnedLowFuel = true;
+  game.hud.message(`${Math.ceil(truck.fuel)} L of gas left. The only pump is at the farm stand, back on your farm.`, 6);
 }
 
 function warnOfEmptyTank(game: GameContext): void {

@@ -71,7 +71,10 @@ function pressUse(game: GameContext): void {
   else if (nearTruck(game)) enterTruck(game);
   else if (nearBoat(game)) enterBoat(game);
   else if (!game.boat.owned && nearSlipway(game)) {
-    game.hud.message("The harbor slipway. A used skiff is sold at any market stand (F). It waits for you here.", 5);
+    game.hud.message(
+      "The harbor slipway. A used skiff is sold at any market stand (F). It waits for you at the pier beside it.",
+      5,
+    );
   } else interactNear(game);
 }
 

@@ -60,7 +60,7 @@ export function createValleyObjects(game: GameContext, generated: GenerationResu
   game.nutrition = new Nutrition(game);
   game.kitchen = new Kitchen(game);
   game.larders = new Larders(game);
-  game.truck = new Truck(world);
+  game.truck = new Truck(world, game);
   game.truck.place(drivewayPose.x, drivewayPose.z, drivewayPose.yaw);
   game.boat = new Boat(world);
   game.boat.home = skiffBerth;

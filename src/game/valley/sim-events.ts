@@ -5,13 +5,17 @@ import type { NoticeInput } from "../../api/hud";
 import type { SimEvents } from "../../api/sim";
 import { polylineDistance } from "../../core/geometry";
 import { firstWord, formatMoney } from "../../core/text";
+import { clockStepsPerHour, secondsPerGameHour } from "../../core/time";
 import { layoutOffsetX } from "../../core/valley/dimensions";
 import { rivers } from "../../core/valley/layout";
 import { lotById } from "../../core/valley/lots";
+import type { Feet } from "../../core/world/door-motion";
 import type { GameContext } from "../state";
 import { runFarmHours } from "./farm-hours";
 import { stampProject } from "./growth";
 
+/** Whoever the last frame drew has long moved on, and holds no door. */
+const nobody: readonly Feet[] = [];
 /** No field west of this lies low enough to flood. */
 const floodPlainX = layoutOffsetX + 130;
 
@@ -61,6 +65,9 @@ function onFarmClock(game: GameContext, { totalHours, hourly }: SimEvents["farmc
   if (hourly) return runFarmHours(game);
   const { farm, sim } = game;
   farm.fieldColliders = game.player.colliders;
+  // Doors swing by the frame. When hours pass in one, the hands would wait half a morning before an opening door.
+  const outrunsFrames = game.sleeping || game.player.dead || game.timeScale > 1;
+  if (outrunsFrames) game.doors.update(secondsPerGameHour / clockStepsPerHour, game.player.pos, nobody);
   const report = farm.workClock(sim, totalHours);
   if (report) game.hud.message(report, 4);
 }

@@ -47,7 +47,8 @@ function pressRight(angler: Angler): void {
 
 export function pressKey(angler: Angler, code: string): boolean {
   if (angler.card && (code === "KeyE" || code === "Space" || code === "KeyQ")) resolveCard(angler, code !== "KeyQ");
-  else if (code === "KeyJ") angler.game.windows.openFishingJournal();
+  // The quest card names this key for its details; with the rod in hand it is the tackle that is looked for.
+  else if (code === "KeyJ") angler.game.windows.openFishingJournal(angler.active ? undefined : "quests");
   else if (angler.game.driving) return false;
   else if (code === "KeyR") (angler.active ? stow : takeOut)(angler);
   else return angler.active && pressRodKey(angler, code);

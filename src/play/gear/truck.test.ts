@@ -55,6 +55,37 @@ describe("the truck", () => {
     expect(truck.y).toBe(5);
   });
 
+  it("stops at a shut door and at whoever stands before it, and backs away from both", () => {
+    const doors = { collides: (_x: number, _y: number, z: number) => z < 80, approach: () => true, observe() {} };
+    const person = { x: 17, y: 5, z: 80 };
+    const beside = { x: 18, y: 5, z: 90 };
+    const world = flatWorld(blockIds.asphalt, 160);
+    for (const [way, peopleDrawn] of [
+      [doors, [beside]],
+      [null, [person, beside]],
+    ] as const) {
+      const truck = new Truck(Object.assign(world, { doors: way }), { peopleDrawn });
+      truck.place(16, 100, 0);
+      expect(drive(truck, 4, { forward: true }).some((step) => step.bumped)).toBe(true);
+      expect(truck.z).toBeGreaterThan(81);
+      expect(truck.z).toBeLessThan(90);
+      drive(truck, 3, { back: true });
+      expect(truck.z).toBeGreaterThan(95);
+    }
+  });
+
+  it("goes through no open doorway, but out of a building that was raised around it", () => {
+    const indoors = (z0: number, z1: number) => (world: World) => {
+      for (let x = 0; x < 32; x++) for (let z = z0; z < z1; z++) world.markInside(x, 5, 8, z, 1);
+    };
+    const before = truckOn("asphalt", indoors(80, 90));
+    drive(before, 4, { forward: true });
+    expect(before.z).toBeGreaterThan(90);
+    const within = truckOn("asphalt", indoors(90, 110));
+    drive(within, 4, { forward: true });
+    expect(within.z).toBeLessThan(80);
+  });
+
   it("is set down on the smooth ground, and climbs it nose up", () => {
     const truck = new Truck(groundWorld((_x, z) => 4 + z / 8));
     truck.place(16, 6, Math.PI);

@@ -9,7 +9,9 @@ import { leafBlocks } from "../../core/blocks/sets";
 import { blockSet, blockSolid } from "../../core/blocks/tables";
 import { isFiniteNumber, isRecord } from "../../core/json";
 import { clamp, clamp01, easeToward, finiteOr } from "../../core/math";
+import type { Feet } from "../../core/world/door-motion";
 import { isNaturalGround, naturalSurfaceHeight } from "../../core/world/surface";
+import type { World } from "../../core/world/world";
 import { newCounts, totalUnits } from "../farm/stores";
 import { longestVehicleStep, Vehicle } from "./vehicle";
 
@@ -44,6 +46,11 @@ const idleLitresPerSecond = 0.002;
 /** From the centre to a bumper, and to an axle. */
 const bumperReach = 2.2;
 const axleReach = 1.8;
+/** From the centre line to a door leaf or to somebody's middle that it would touch. */
+const doorClearance = 0.6;
+const personClearance = 1.2;
+/** How far behind and before the bumper somebody is in its way: more than its longest step, so that it leaps nobody. */
+const personZone = [-0.9, 0.4] as const;
 const highestStep = 1.25;
 /** The rise to the bumper of the steepest bank that it climbs, at a crawl: else a river would keep what fell into it. */
 const steepestBank = 2.6;
@@ -53,11 +60,23 @@ const headroom = 1.5;
 /** The ground outside the world: a wall that nothing climbs. */
 const worldWallHeight = 200;
 
+export interface TruckGame {
+  /** The people drawn in the last frame. */
+  readonly peopleDrawn: readonly Feet[];
+}
+
 export class Truck extends Vehicle implements TruckApi {
   fuel = startingFuel;
   readonly tank = 60;
   camPitch = -0.25;
   cargo = newCounts();
+
+  constructor(
+    world: World,
+    private readonly game: TruckGame = { peopleDrawn: [] },
+  ) {
+    super(world);
+  }
 
   cargoUsed(): number {
     return totalUnits(this.cargo);
@@ -171,7 +190,7 @@ export class Truck extends Vehicle implements TruckApi {
     const aheadZ = z + forwardZ * reach;
     const rise = this.groundAt(aheadX, aheadZ) - this.y;
     const climbable = rise <= highestStep || (rise <= steepestBank && this.isBank(aheadX, aheadZ));
-    const free = this.insideMargin(x, z) && climbable && !this.blocked(aheadX, aheadZ, this.y);
+    const free = this.insideMargin(x, z) && climbable && this.canEnter(aheadX, aheadZ) && !this.meetsSomebody(x, z);
     if (free) {
       this.x = x;
       this.z = z;
@@ -182,6 +201,35 @@ export class Truck extends Vehicle implements TruckApi {
     const ground = Math.max(this.groundAt(x, z), this.groundAt(this.x, this.z));
     this.y = easeToward(this.y, ground, ground > this.y ? 12 : 7, dt);
     return !free && Math.abs(this.speed) > 1;
+  }
+
+  /** Neither a wall nor a door lets it through, and no doorway either, whoever holds it open. */
+  private canEnter(x: number, z: number): boolean {
+    const { world, y } = this;
+    if (this.blocked(x, z, y) || world.doors?.collides(x, y, z, doorClearance)) return false;
+    // What a building was raised around can still drive out.
+    return !this.isIndoors(x, z) || this.isIndoors(this.x, this.z);
+  }
+
+  private isIndoors(x: number, z: number): boolean {
+    return this.world.insideAt(Math.floor(x), Math.floor(this.y + 1), Math.floor(z)) !== 0;
+  }
+
+  /** Whether somebody stands before the bumper of a truck at this point. Whoever walks into its side holds nothing up. */
+  private meetsSomebody(x: number, z: number): boolean {
+    const forwardX = Math.sin(this.yaw) * this.travelSign;
+    const forwardZ = -Math.cos(this.yaw) * this.travelSign;
+    return this.game.peopleDrawn.some((person) => {
+      const dx = person.x - x;
+      const dz = person.z - z;
+      const beyondBumper = dx * forwardX + dz * forwardZ - bumperReach;
+      return (
+        beyondBumper > personZone[0] &&
+        beyondBumper < personZone[1] &&
+        Math.abs(dx * forwardZ - dz * forwardX) < personClearance &&
+        Math.abs(person.y - this.y) < 2
+      );
+    });
   }
 
   private insideMargin(x: number, z: number): boolean {

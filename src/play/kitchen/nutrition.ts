@@ -191,8 +191,8 @@ export class Nutrition implements NutritionApi {
     const reserved = [...bagFoods].some((item) => heldUnits(farm, item) > 0 && this.reserve(item, snapshot) > 0);
     const advice = reserved
       ? "Your remaining bag food is reserved for a delivery or supper guest. Add spare carrots, bread or cooked food for automatic meals."
-      : "Put extra carrots, bread or cooked food in your bag; you will eat automatically.";
-    hud.message(`Food is low. ${advice}`, 5);
+      : "Pick ripe carrots or potatoes, or bake bread from your wheat at home; you will eat from your bag automatically.";
+    hud.message(`Food is low: you get your breath back more slowly. ${advice}`, 7);
   }
 
   private gainFrom(item: string): number {

@@ -25,7 +25,7 @@ import {
   savedFlags,
 } from "../evidence";
 import { pinAt } from "../spots";
-import { boldTag, descTag, headingTag, mutedTag, rowTag, stepNotice, withKeys } from "../words";
+import { boldTag, descTag, foldedTag, headingTag, mutedTag, rowTag, stepNotice, withKeys } from "../words";
 import type { FirstCropStep } from "./first-crop-words";
 import {
   firstCropGoal,
@@ -159,7 +159,8 @@ export class FirstCropGuide extends FirstDayGuide implements FirstDayApi {
     });
     const completed = countWhere(steps, (id) => this.complete(id));
     const text = this.E.declined ? firstCropTexts.ownWay : this.goal() || this.waitingText() || firstCropTexts.finished;
-    return headingTag(`${firstCropTitle} · ${completed} of ${doneStep}`) + descTag(text) + rows.join("");
+    const list = this.active ? rows.join("") : foldedTag("guide", "What you did", rows.join(""));
+    return headingTag(`${firstCropTitle} · ${completed} of ${doneStep}`) + descTag(text) + list;
   }
 
   override note(name: string, detail?: unknown): void {

@@ -222,12 +222,13 @@ export class Onboarding implements OnboardingApi {
     const button = chapterButton(trackMark, id, tracking ? "Tracking this chapter" : "Track this chapter", tracking);
     const closed = next ? mutedTag(locked) : tagged("span", "up", "✓ Chapter complete");
     const rows = steps.map((step, index) => this.stepHTML(step, index + 1, step === next));
+    const details = `${descTag(why)}<div class="onboard-steps">${rows.join("")}</div>`;
     return chapterTag({
       tracking,
       title: `${number}. ${title}`,
       count: `${this.stepsDone(chapter)} of ${steps.length} complete${tracking ? " · Tracking" : ""}`,
       right: open ? button : closed,
-      body: `${descTag(why)}<div class="onboard-steps">${rows.join("")}</div>`,
+      body: next ? details : foldedTag(`chapter:${id}`, "What you did", details),
     });
   }
 
