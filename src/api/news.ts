@@ -22,6 +22,8 @@ export interface NewsItem {
   severity: number;
   /** The byline; the radio signs only its weather. */
   by?: string | null;
+  /** It tells of the player: their farm, their contracts, their ribbons. */
+  own?: boolean;
   /** The town's newspaper or the radio station. */
   paper?: "Ledger" | "KMBK";
 }

@@ -5,7 +5,7 @@ import type { NoticeInput } from "../../api/hud";
 import type { SimEvents } from "../../api/sim";
 import { polylineDistance } from "../../core/geometry";
 import { firstWord, formatMoney } from "../../core/text";
-import { clockStepsPerHour, secondsPerGameHour } from "../../core/time";
+import { clockStepsPerHour, hoursPerDay, secondsPerGameHour } from "../../core/time";
 import { layoutOffsetX } from "../../core/valley/dimensions";
 import { rivers } from "../../core/valley/layout";
 import { lotById } from "../../core/valley/lots";
@@ -64,6 +64,8 @@ export function bindSim(game: GameContext): void {
 function onFarmClock(game: GameContext, { totalHours, hourly }: SimEvents["farmclock"]): void {
   if (hourly) return runFarmHours(game);
   const { farm, sim } = game;
+  // This beat comes just before the town's midnight, which brings the new day's news.
+  if (totalHours % hoursPerDay === 0) game.hud.dropOldNews();
   farm.fieldColliders = game.player.colliders;
   // Doors swing by the frame. When hours pass in one, the hands would wait half a morning before an opening door.
   const outrunsFrames = game.sleeping || game.player.dead || game.timeScale > 1;
@@ -79,14 +81,23 @@ function announceOpening({ hud }: GameContext, { id, status, use, name }: SimEve
     headline: `${name || use} opens`,
     body: "A new building is open in Dazediraz.",
     severity: 0,
+    subject: openingSubject(`${name || use} opens`),
+    town: true,
   });
 }
 
 function onNews({ mode, hud, audio, sleeping }: GameContext, news: SimEvents["news"]): void {
   if (mode !== "farmer" && mode !== "paused") return;
   if (news.severity < 1 && news.category !== "weather" && news.category !== "farm") return;
-  hud.toast(news);
+  const { category, headline, body, severity, own } = news;
+  hud.toast({ category, headline, body, severity, subject: openingSubject(headline), town: !own });
   if (!sleeping) audio.play(news.severity >= 3 ? "alarm" : "news");
+}
+
+/** The town's own story of an opening takes the place of the bare notice. */
+function openingSubject(headline: string): string | undefined {
+  const name = /^(.+?) opens\b/.exec(headline)?.[1];
+  return name && `opening:${name}`;
 }
 
 function onContract({ connections, hud }: GameContext, event: SimEvents["contract"]): void {

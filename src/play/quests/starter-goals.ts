@@ -12,7 +12,7 @@ import { namedAreas, townLake } from "../../core/valley/layout";
 import { lotDef } from "../../core/valley/lots";
 import { isOutOfPlay, isPositive, livingRegular } from "./evidence";
 import { cellCentre } from "./spots";
-import { boldTag, descTag, farmNotice, headingTag, mutedTag, rowTag, withKeys } from "./words";
+import { boldTag, descTag, headingTag, mutedTag, rowTag, stepNotice, withKeys } from "./words";
 
 type StarterGame = Pick<GameApi, "sim" | "player" | "fishing" | "firstDay" | "hud" | "audio" | "mode">;
 type GoalId = "license" | "bait" | "lake" | "harbor" | "kinds";
@@ -69,7 +69,11 @@ export class StarterGoals implements StarterGoalsApi {
       return;
     }
     hud.toast(
-      farmNotice(title, withKeys(`Five fishing goals are now in your journal ({J}), Quests. ${starterIntroText}`)),
+      stepNotice(
+        "starter",
+        title,
+        withKeys(`Five fishing goals are now in your journal ({J}), Quests. ${starterIntroText}`),
+      ),
     );
     if (record.done.harbor) this.announceDone(met.filter(({ id }) => id === "harbor"));
   }
@@ -195,7 +199,8 @@ export class StarterGoals implements StarterGoalsApi {
       harbor && withKeys(harborFoundText),
       next ? `Next: ${withoutSubject(next)}` : "All five fishing goals are complete.",
     ];
-    this.game.hud.toast(farmNotice(harbor ? "Harbor discovered" : "Fishing progress", body.filter(Boolean).join(" ")));
+    const headline = harbor ? "Harbor discovered" : "Fishing progress";
+    this.game.hud.toast(stepNotice("starter", headline, body.filter(Boolean).join(" ")));
   }
 
   private finish(record: StarterRecord): void {
@@ -205,7 +210,7 @@ export class StarterGoals implements StarterGoalsApi {
     const name = livingRegular(sim, "eli")?.name ?? "The fishing guide at the harbor";
     const body =
       '"Five kinds already, and you found your way down to the harbor. Not bad for a farmer. I sent you three of my spinners, on the house." Three spinners have already been added to your tackle; there is nothing to collect at the shop.';
-    hud.toast(farmNotice(`${name} heard about you`, body));
+    hud.toast(stepNotice("starter", `${name} heard about you`, body));
     audio.play("trophy");
   }
 }

@@ -185,6 +185,17 @@ describe("messages and notices", () => {
     click(".notice-reader .notice-close");
     expect([game.mode, hud.modal, document.querySelector(".notice-card")]).toEqual(["farmer", null, null]);
   });
+
+  it("closes the page that was opened with Enter, and all pages with one press", () => {
+    for (const headline of ["Rain", "Hail", "Snow"]) hud.toast({ headline });
+    hud.openNotices();
+    hud.readerKey("Enter", false);
+    expect(textOf(".notice-reader .notice-headline")).toBe("Hail");
+    element(".notice-reader .notice-next").focus();
+    expect(hud.readerKey("Enter", false)).toBe(false);
+    click(".notice-reader .notice-close-all");
+    expect([game.mode, hud.modal, document.querySelector(".notice-card")]).toEqual(["farmer", null, null]);
+  });
 });
 
 it("puts the bag card away while the building card reaches down to it", () => {

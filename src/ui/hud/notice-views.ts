@@ -3,7 +3,7 @@
 
 import type { NoticePage } from "../../api/hud";
 import { remapKbdTags, remapKeyHints } from "../../core/keys";
-import { find, makeElement, onClick, setIfChanged, setMarkup, toggleClass } from "../dom";
+import { find, makeElement, onClick, setIfChanged, setMarkup, setShown, toggleClass } from "../dom";
 import type { WindowHost } from "../hud-game";
 import { categoryColour, categoryLine } from "../theme";
 import type { Notices } from "./notices";
@@ -20,6 +20,7 @@ const pageMarkup = `
     <span class="notice-count desc" aria-live="polite"></span>
     <button class="btn notice-previous" aria-label="Previous notification">Previous</button>
     <button class="btn notice-next" aria-label="Next notification">Next</button>
+    <button class="btn notice-close-all" aria-label="Close all notifications">Close all</button>
     <button class="btn pri notice-close" aria-label="Close this notification">Close</button>
   </nav>`;
 
@@ -28,7 +29,7 @@ const cardMarkup = `${pageMarkup}
   <div class="notice-help desc"></div>`;
 
 const readerMarkup = `${pageMarkup}
-  <div class="notice-help desc">Close dismisses this page. Other pages stay until you close them.</div>
+  <div class="notice-help desc"><kbd>Enter</kbd> closes this page. The town's small news goes by itself at midnight.</div>
   <button class="btn notice-leave">Back to game (Esc)</button>`;
 
 /** The least height, in pixels, that the reader is given below its top edge. */
@@ -95,6 +96,12 @@ export class NoticeViews {
       if (!repeat) this.turnPage(code === "ArrowLeft" ? -1 : 1);
       return true;
     }
+    if (code === "Enter" || code === "NumpadEnter") {
+      // On a button, the key presses that.
+      if (document.activeElement instanceof HTMLButtonElement) return false;
+      if (!repeat) this.dismiss();
+      return true;
+    }
     const copy = find(this.reader, ".notice-copy");
     if (code === "ArrowUp" || code === "ArrowDown") copy.scrollTop += code === "ArrowUp" ? -40 : 40;
     else if (code === "PageUp" || code === "PageDown")
@@ -115,10 +122,16 @@ export class NoticeViews {
   private bindNotices(view: HTMLElement): void {
     onClick(view, ".notice-previous", () => this.turnPage(-1));
     onClick(view, ".notice-next", () => this.turnPage(1));
-    onClick(view, ".notice-close", () => {
-      this.notices.dismiss();
+    onClick(view, ".notice-close", () => this.dismiss());
+    onClick(view, ".notice-close-all", () => {
+      this.notices.dismissAll();
       this.host.hud.renderNotices();
     });
+  }
+
+  private dismiss(): void {
+    this.notices.dismiss();
+    this.host.hud.renderNotices();
   }
 
   private turnPage(step: number): void {
@@ -135,6 +148,7 @@ export class NoticeViews {
     setIfChanged(find(view, ".notice-headline"), "textContent", remapKeyHints(page.headline));
     setIfChanged(find(view, ".notice-body"), "textContent", remapKeyHints(page.body));
     setIfChanged(find(view, ".notice-count"), "textContent", `${index + 1} of ${pages.length}`);
+    setShown(find(view, ".notice-close-all"), pages.length > 1);
     find<HTMLButtonElement>(view, ".notice-previous").disabled = index === 0;
     find<HTMLButtonElement>(view, ".notice-next").disabled = index === pages.length - 1;
     if (this.painted.get(view) === page) return;

@@ -17,6 +17,35 @@ describe("Notices", () => {
     expect(notices.index).toBe(0);
   });
 
+  it("puts the player's own pages before the town's news, and at midnight lets go of what is small", () => {
+    const town = (headline: string, severity = 1) => ({ headline, severity, town: true });
+    const notices = new Notices();
+    const headlines = () => notices.pages.map((page) => page.headline);
+    for (const page of [
+      town("turtles"),
+      town("a poll"),
+      { headline: "ribbons" },
+      town("fire", 2),
+      { headline: "hands" },
+    ])
+      notices.add(page);
+    expect([notices.current?.headline, headlines()]).toEqual([
+      "ribbons",
+      ["ribbons", "hands", "turtles", "a poll", "fire"],
+    ]);
+    notices.move(3);
+    notices.dropOldNews();
+    expect([notices.current?.headline, headlines()]).toEqual(["a poll", ["ribbons", "hands", "a poll", "fire"]]);
+  });
+
+  it("leaves breaking news on the screen, with the player's own next", () => {
+    const notices = new Notices();
+    for (const headline of ["fire", "storm"]) notices.add({ headline, severity: 2, town: true });
+    for (const headline of ["ribbons", "hands"]) notices.add({ headline });
+    expect(notices.pages.map((page) => page.headline)).toEqual(["fire", "ribbons", "hands", "storm"]);
+    expect(notices.current?.headline).toBe("fire");
+  });
+
   it("restores what is sound of a damaged section", () => {
     const pages = [null, { headline: "  " }, { headline: "Rain", category: 7, body: {}, severity: Number.NaN }];
     expect(new Notices({ pages, index: 5 }).serialize()).toEqual({

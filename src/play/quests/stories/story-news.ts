@@ -16,8 +16,8 @@ const warnings = {
 };
 
 export function tellQuestEvent({ sim, hud, audio }: Pick<GameApi, "sim" | "hud" | "audio">, event: QuestEvent): void {
-  const notice = (category: string, headline: string, body: string, severity = 1) =>
-    hud.toast({ category, headline, body, severity });
+  const notice = (category: string, headline: string, body: string, severity = 1, town = false) =>
+    hud.toast({ category, headline, body, severity, town });
   switch (event.kind) {
     case "story":
       hud.message(`New in your journal (J): ${event.title}.`, 4);
@@ -48,6 +48,8 @@ export function tellQuestEvent({ sim, hud, audio }: Pick<GameApi, "sim" | "hud" 
         "environment",
         "Sea turtles are nesting on Cedar Hollow Beach",
         "The park volunteers have staked out the nests. Egg poachers dig at night, so anyone down on the beach after dark can help: walk the sand and send them home. Hatch night is the last night of summer.",
+        1,
+        true,
       );
       break;
     case "poacher":

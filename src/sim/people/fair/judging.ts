@@ -4,6 +4,7 @@ import type { FairClassResult, FairEvent, FairResults, NewFairRecord } from "../
 import type { FairClass } from "../../../core/items/fair-classes";
 import { fairClasses, formatFairValue } from "../../../core/items/fair-classes";
 import { jsonCopy, ownValue } from "../../../core/json";
+import { countWhere } from "../../../core/lists";
 import { roundTo, totalOf } from "../../../core/math";
 import { counted, lastWord, listed, moneyText } from "../../../core/text";
 import { seasons } from "../../../core/time";
@@ -96,22 +97,29 @@ function reportFair(ctx: SimContext, event: FairEvent): void {
   if (records.length > 0) {
     const what = lastWord(classLabel(records[0].crop));
     gossip(ctx, "fair", { record: true, what });
-    postNews(ctx, "city", `Record ${what} at the fall fair`, body, 2, { force: true });
+    postNews(ctx, "city", `Record ${what} at the fall fair`, body, 2, { force: true, own: true });
     addChronicle(ctx, "city", "A fall fair record", body, 1);
   } else if (wins.length > 0) {
     gossip(ctx, "fair", { what: wins[0] });
-    postNews(ctx, "city", "Blue ribbons for the farm at the fall fair", body, 1, { force: true });
+    postNews(ctx, "city", "Blue ribbons for the farm at the fall fair", body, 1, { force: true, own: true });
   } else {
-    postNews(ctx, "city", "Fall fair wraps up on the town hall lawn", body, 1, { force: true });
+    postNews(ctx, "city", "Fall fair wraps up on the town hall lawn", body, 1, {
+      force: true,
+      own: entered(event) > 0,
+    });
   }
 }
 
+function entered({ classes }: Pick<FairResults, "classes">): number {
+  return countWhere(classes, ({ place }) => place > 0);
+}
+
 function tableSentence({ classes, prize }: FairResults): string {
-  const entered = classes.filter(({ place }) => place > 0).length;
-  if (entered === 0) return "The old-timers had the ribbons to themselves: the farmer had nothing on the table.";
+  const count = entered({ classes });
+  if (count === 0) return "The old-timers had the ribbons to themselves: the farmer had nothing on the table.";
   const ribbons = classes.filter((result) => result.prize).length;
   const outcome = ribbons > 0 ? `took home ${counted(ribbons, "ribbon")} and ${moneyText(prize)}` : "won no ribbon";
-  return `The farmer entered ${counted(entered, "class", "classes")} and ${outcome}.`;
+  return `The farmer entered ${counted(count, "class", "classes")} and ${outcome}.`;
 }
 
 function winsSentence(wins: readonly string[]): string {

@@ -5,6 +5,7 @@ import { regularDefs } from "../../../core/people/regulars";
 import type { SimContext } from "../../kernel/context";
 import type { SavedModule } from "../../kernel/saved-module";
 import {
+  aFlag,
   allOf,
   aNumber,
   aText,
@@ -30,7 +31,7 @@ export function initLedger({ S: state }: SimContext): void {
 }
 
 const aNewsItem = recordOf<NewsItem>(
-  { category: aText, headline: aText, body: aText, by: maybe(aText), paper: maybe(aText) },
+  { category: aText, headline: aText, body: aText, by: maybe(aText), paper: maybe(aText), own: maybe(aFlag) },
   "id",
   "day",
   "hour",

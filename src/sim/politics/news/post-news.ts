@@ -23,6 +23,8 @@ export interface NewsOptions {
   force?: boolean;
   /** Former names stay as they are. */
   raw?: boolean;
+  /** It tells of the player. */
+  own?: boolean;
 }
 
 /** Returns null when the item was dropped: by its cooldown, by the day's limit or by the newspaper's owner. */
@@ -32,7 +34,7 @@ export function postNews(
   headline: string,
   body: string,
   severity = 0,
-  { key, cooldown = 3, force = false, raw = false }: NewsOptions = {},
+  { key, cooldown = 3, force = false, raw = false, own = false }: NewsOptions = {},
 ): NewsItem | null {
   const { news, newsState: desk } = ctx.S;
   const { day, hour, minute } = ctx.time();
@@ -58,6 +60,7 @@ export function postNews(
     severity: clamp(Math.trunc(finiteOr(byline.severity ?? severity)), 0, 3),
     by: byline.by,
     paper: byline.paper,
+    ...(own && { own }),
   };
   if (isHistoric(item)) addChronicle(ctx, category, item.headline, item.body, item.severity);
   desk.count++;
