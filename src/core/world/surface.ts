@@ -1,6 +1,25 @@
-// The smooth ground: what it is at a corner, at a point and under a footprint, and the water over it. An active
-// column is two triangles between four corners that it shares with its neighbours; beside an inactive column
-// (a building, a hole, a cave) the corners meet that column's block top. The meshers ask this for every column.
+// The smooth ground: what it is at a corner, at a point and under a footprint, and the water over it. The meshers ask
+// this for every column.
+//
+// Blocks of a metre make a hillside a staircase, bad to look at and worse to drive on. Yet digging, building and saving
+// all need blocks. So the blocks stay the truth, and nature wears a skin over them. The generator knew each column's
+// height to the fraction before it filled in whole blocks, and `source` remembers it:
+//
+//              .─────.
+//          .─' ┌──┬──┐ '─.         ┌──────┐
+//      .─' ┌───┤  │  ├───┐ '───────┤ wall │      the skin, and the blocks under it
+//      ┌───┤   │  │  │   ├─────────┤      │
+//
+// A column is two triangles between four corners, and shares each corner with its neighbours, so no gap can open. A
+// corner is the mean of the four columns around it. But where one of them was dug, built on or undermined (it is no
+// longer `active`), only such a column's block top counts: the grass runs level into a floor and down to the edge of a
+// pit, and a spade's cut changes the shape of no column but those next to it.
+//
+//      3 ──── 2      0 is the corner (x, z + 1). The diagonal always runs this way: whoever stands, drives, aims or
+//      │   ╱  │      draws there must cut the square alike, or feet sink in and props float.
+//      0 ──── 1
+//
+// Corners are worked out when first asked for, and forgotten (NaN) when a column beside them changes.
 
 import { naturalGroundBlocks, surfaceRoadBlocks } from "../blocks/sets";
 import { blockSet } from "../blocks/tables";

@@ -6,7 +6,7 @@ import { find, installStyle, makeElement, setShown } from "../dom";
 import { markChosen } from "./controls";
 import { renderBadges } from "./panels/badges";
 import { attempt, guardedPass } from "./panels/guards";
-import type { FocusPlace, PanelTab, TabView } from "./panels/panel-state";
+import type { FocusPlace, PanelTab, TabId, TabView } from "./panels/panel-state";
 import { newPanelState } from "./panels/panel-state";
 import panelStyle from "./panels/panels.css";
 import { actionAttributes, textSlot } from "./panels/pieces";
@@ -30,10 +30,13 @@ export interface GodPanelOptions {
   onFocus?(place: FocusPlace): void;
 }
 
-// biome-ignore format: list
-const panelTabs: readonly PanelTab[] = [
-  economyTab, companiesTab, governmentTab, peopleTab, waterTab, contractsTab, involvedTab, newsTab, chronicleTab,
-];
+/** In the order of the strip. */
+// biome-ignore format: table
+const tabs: Readonly<Record<TabId, PanelTab>> = {
+  economy: economyTab, companies: companiesTab, government: governmentTab, people: peopleTab, water: waterTab,
+  contracts: contractsTab, involved: involvedTab, news: newsTab, chronicle: chronicleTab,
+};
+const panelTabs = Object.values(tabs);
 
 const textSeconds = 0.25;
 const chartSeconds = 1;

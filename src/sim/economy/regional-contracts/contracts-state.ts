@@ -1,5 +1,21 @@
 // The player's contracts with the two towns, and the broker who stands between them: whatever comes for the player,
 // goods or money, waits there until it is collected.
+//
+// A truck is hours on its way. Meanwhile a lane may close, the deadline pass, the player cancel or the game be saved.
+// If goods and money changed hands at one moment, either side could by then have spent what it had promised. So both
+// set theirs aside first, and each thing is at every moment in exactly one place:
+//
+//      buying                         pickup         arrival
+//        wallet ────────► escrow ────────┬──► town and carrier
+//        town's stock ──► held ──────────┴──► truck ────┬──► broker ──► bag
+//      selling
+//        bag ───────────────────────────────► truck ────┬──► town's stock
+//        town's purse ──► held ─────────────────────────┴──► broker ──► wallet
+//        wallet ────────► escrow ────────┬──► carrier
+//
+// An ending, good or bad, is then only a step from that place to the next. Before the pickup all goes back; after it
+// the hauling is spent, and the goods come to the broker. Nothing is made or lost, and the tests add it all up to see
+// that. Each request has an id, so that one that is sent twice is carried out once.
 
 import type {
   Broker,
