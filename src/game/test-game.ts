@@ -42,7 +42,7 @@ export async function startTestGame({ meshed = false } = {}) {
   installKeyFilter();
   exposeDebugHooks(game);
   await game.boot();
-  await game.newFarm(seed, "");
+  await game.newFarm(1, "");
 
   const messages = vi.spyOn(game.hud, "message");
   const key = (type: string, code: string, more: KeyboardEventInit = {}) =>
