@@ -1,6 +1,6 @@
 // The town's people as they are seen. The town says where each is and what they are doing; `layouts/` reads the place
-// out of the blocks, `spots/` gives each person a bed, a seat or a stretch of ground in it, `walking/` takes them there,
-// and `put.ts` draws them. Start at `draw-crowd.ts`.
+// out of the blocks, `spots/` gives each person a bed, a seat or a stretch of ground in it, `travellers.ts` takes them
+// from one place to the next and `walking/` to their spot, and `put.ts` draws them. Start at `draw-crowd.ts`.
 
 import type { EntitiesApi } from "../../api/entities";
 import type { Citizen } from "../../api/people";

@@ -86,7 +86,9 @@ export class BuildingLayout implements Layout {
     // What is kept under a list is a part of that list.
     const known = this.floors.get(list) as readonly Item[] | undefined;
     if (known) return known;
-    const reached = list.filter((item) => this.fromDoor.has(this.indexOf(("go" in item && item.go) || item)));
+    const cellOf = (item: Item) => this.indexOf(("go" in item && item.go) || item);
+    const open = list.filter((item) => this.fromDoor.isOpen(cellOf(item)));
+    const reached = open.length > 0 ? open : list.filter((item) => this.fromDoor.has(cellOf(item)));
     const floor = reached.length > 0 ? reached : list;
     this.floors.set(list, floor);
     return floor;

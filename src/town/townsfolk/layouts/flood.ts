@@ -17,6 +17,8 @@ export class Flood {
    * first way that is found to it is the best.
    */
   private readonly parents: Int32Array;
+  /** 1 for the cells to which the way leads over a fence. */
+  private readonly climbed: Uint8Array;
   /** The cells to go on from, by their steps from the start; the lists are used in turns. */
   private readonly waiting: number[][] = [];
   private steps = 0;
@@ -28,11 +30,17 @@ export class Flood {
     private readonly start: number,
   ) {
     this.parents = new Int32Array(grid.cells.length).fill(-1);
+    this.climbed = new Uint8Array(grid.cells.length);
     if (start >= 0) this.reach(start, start, 0);
   }
 
   has(cell: number): boolean {
     return cell >= 0 && this.parents[cell] >= 0;
+  }
+
+  /** Whether a cell has been reached without climbing a fence. */
+  isOpen(cell: number): boolean {
+    return this.has(cell) && this.climbed[cell] === 0;
   }
 
   /** Goes on from `count` more cells, or until the goal is met. False when it has nowhere left to go. */
@@ -55,6 +63,7 @@ export class Flood {
   private reach(cell: number, from: number, steps: number): void {
     const turn = (this.steps + steps) % turns;
     this.parents[cell] = from;
+    this.climbed[cell] = this.grid.cells[cell].detour === roundFence ? 1 : this.climbed[from];
     this.waiting[turn] ??= [];
     this.waiting[turn].push(cell);
     this.left++;

@@ -41,7 +41,7 @@ export function milling(key: string, lay: Layout): PersonSpot {
 }
 
 export function inYard(key: string, lay: Layout, play = false): PersonSpot {
-  return { key, pose: "stand", lay, wander: lay.yard, out: true, slow: !play, play };
+  return { key, pose: "stand", lay, wander: lay.floorOf(lay.yard), out: true, slow: !play, play };
 }
 
 export function inArea(key: string, area: OutdoorArea, slow: boolean, play = false): PersonSpot {
