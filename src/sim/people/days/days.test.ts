@@ -37,6 +37,19 @@ describe("a day's plan", () => {
     expect([settledWagesByEmployer(ctx.S, 2).get("office"), settlePay(worker, 2).gross]).toEqual([gross, 0]);
   });
 
+  test("gives a guest who was long on the way some time before the way home", () => {
+    const { ctx, add, setClock, live } = emptiedTown();
+    setClock(2, 15);
+    const guest = add({});
+    guest.agenda = [stepHome(guest, ctx.S.t + 0.25)];
+    startTrip(ctx, guest, { id: "diner", state: "leisure", activity: null, with: null });
+    const arrival = Math.ceil(4 * guest.routeEnd) / 4;
+    live(arrival - ctx.S.t + 0.5);
+    expect([guest.state, guest.locationId]).toEqual(["leisure", "diner"]);
+    live(2.5);
+    expect(isAtHome(guest)).toBe(true);
+  });
+
   test("leaves a time sheet that is kept until it is paid and older than yesterday", () => {
     const { add, setClock, live } = emptiedTown();
     setClock(1, 7);
