@@ -90,7 +90,9 @@ function onNews({ mode, hud, audio, sleeping }: GameContext, news: SimEvents["ne
   if (mode !== "farmer" && mode !== "paused") return;
   if (news.severity < 1 && news.category !== "weather" && news.category !== "farm") return;
   const { category, headline, body, severity, own } = news;
-  hud.toast({ category, headline, body, severity, subject: openingSubject(headline), town: !own });
+  // The farm delivers to the same shop every other day, which is one page.
+  const subject = own ? headline : openingSubject(headline);
+  hud.toast({ category, headline, body, severity, subject, town: !own });
   if (!sleeping) audio.play(news.severity >= 3 ? "alarm" : "news");
 }
 

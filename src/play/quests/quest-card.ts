@@ -30,6 +30,11 @@ const claims: readonly Claim[] = [
   { card: homeCard, pin: ({ onboarding }) => onboarding.pin() },
   { card: ({ connections }) => connections.tracker(), pin: ({ connections }) => connections.pin() },
   { card: ({ firstDay }) => firstDay.errand(), pin: ({ firstDay }) => guidePin(firstDay) },
+  // She is at the door until the evening; the farm's next steps can wait for her.
+  {
+    card: (game) => (game.sim.civic.fischer === "farm" ? visitCard(game) : null),
+    pin: ({ sim }) => campaignPin(sim.civic),
+  },
   { card: chapterCard, pin: ({ onboarding }) => onboarding.pin() },
   { card: visitCard, pin: ({ sim }) => campaignPin(sim.civic) },
   { card: ({ starter }) => starter.tracker(), pin: ({ starter }) => starter.pin() },

@@ -12,6 +12,7 @@ import { remapKeyHints } from "../../core/keys";
 import { firstWord } from "../../core/text";
 import { beachArea, farmLayout, farmPond } from "../../core/valley/layout";
 import { livingRegular } from "./evidence";
+import { comingMeetings } from "./meetings";
 import { cellCentre, placePoint } from "./spots";
 import type { BottleTrail } from "./stories/bottle-trail";
 import {
@@ -39,6 +40,7 @@ export function questPins(game: PinsGame, trail: BottleTrail): MapPin[] {
     trailPin(trail),
     firstDay.active ? null : campaignPin(sim.civic),
     weddingPin(sim),
+    ...comingMeetings(sim).map(({ title, note, x, z }) => ({ x, z, name: title, note })),
   ];
   return pins.filter((pin): pin is MapPin => pin !== null && Number.isFinite(pin.x) && Number.isFinite(pin.z));
 }

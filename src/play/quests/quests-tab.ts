@@ -14,6 +14,7 @@ import { counted, escapeMarkup, firstWord } from "../../core/text";
 import { seasons } from "../../core/time";
 import { isPresent } from "../../sim/people/citizens/citizens-state";
 import { livingCitizen, livingRegular } from "./evidence";
+import { comingMeetings } from "./meetings";
 import { placePoint } from "./spots";
 import { type BottleTrail, bottleNotes } from "./stories/bottle-trail";
 import { pickForNeed } from "./stories/hand-over";
@@ -154,6 +155,7 @@ function otherMatters({ sim, firstDay, fishing }: TabGame): Matter[] {
   const matters: Matter[] = [
     ["The first morning", morning],
     ["Your wedding", weddingText(sim)],
+    ...comingMeetings(sim).map(({ title, note }): Matter => [title, note]),
     ["A baby on the way", babyText(sim)],
     ["Dr. Fischer's campaign", remapKeyHints(sim.civic.goal)],
   ];

@@ -359,6 +359,39 @@ describe("the stories", () => {
   });
 });
 
+test("whom one has agreed to meet stands on the map and in the journal until it is over", () => {
+  const { rom, name } = citizen("sunny");
+  if (!rom) throw new Error("Nobody to meet.");
+  const { sim, quests } = game;
+  const { day } = sim.time;
+  const plan = { day: day + 1, at: 19.25, len: 1.4, place: "lakeshore" };
+  const before = jsonCopy(rom);
+  onTestFinished(() => void Object.assign(rom, before));
+  rom.date = { ...plan, kind: "walk", met: false };
+  const note = `Tomorrow evening at 7:15, at the lakeshore, with ${name.split(" ")[0]}.`;
+  expect(quests.pins()).toContainEqual(expect.objectContaining({ name: "Your date", note }));
+  expect(quests.journalHTML()).toContain(note);
+  for (const over of [{ met: true }, { day: day - 1 }]) {
+    rom.date = { ...plan, kind: "walk", met: false, ...over };
+    expect(quests.pins().some((pin) => pin.name === "Your date")).toBe(false);
+  }
+});
+
+test("Dr. Fischer at the door comes before the farm's next step", () => {
+  const idle = { tracker: () => null, errand: () => null, pin: () => null, goal: () => "" };
+  const onboarding = {
+    ...idle,
+    tracked: "grow",
+    tracker: () => ({ title: "Grow", action: "Place a sprinkler", step: 2 }),
+  };
+  const titleWhile = (fischer: "farm" | null) => {
+    const sim = { civic: { ...game.sim.civic, stage: "visit", goal: "Meet her", fischer }, quests: game.sim.quests };
+    const trackers = { quests: idle, firstDay: idle, onboarding, connections: idle, starter: idle };
+    return pickQuestTracker({ ...trackers, sim, questFocus: null, peopleDrawn: [] } as unknown as CardGame)?.title;
+  };
+  expect([titleWhile("farm"), titleWhile(null)]).toEqual(["Meet Dr. Fischer", "Grow"]);
+});
+
 test("a lost measure takes no card and no pin until it can be filed again", () => {
   const idle = { tracker: () => null, errand: () => null, pin: () => null, goal: () => "" };
   const shownIn = (stage: "regroup" | "again") => {

@@ -5,7 +5,7 @@ import type { GameApi } from "../../../api/game";
 
 export function tellCivicEvent({ hud, audio }: Pick<GameApi, "hud" | "audio">, event: CivicEvent): void {
   const notice = (headline: string, body: string, category = "politics") =>
-    hud.toast({ category, headline, body, severity: 1 });
+    hud.toast({ category, headline, body, severity: 1, subject: "campaign" });
   switch (event.kind) {
     case "visit":
       notice(
