@@ -80,7 +80,9 @@ it("keeps every walker on dry ground and out of the houses, and shows every stat
   for (const [x, z] of [[380, 440], [508, 509], [566, 672], [560, 955]]) {
     watch(x, z, 150, look);
     // Then the farmer comes upon whatever walks there.
-    for (const animal of wildlife.list.filter((one) => "herd" in one || one.type === "rabbit").slice(0, 12)) {
+    const rabbits = wildlife.list.filter(({ type }) => type === "rabbit");
+    const herds = wildlife.list.filter((one) => "herd" in one);
+    for (const animal of [...rabbits, ...herds].slice(0, 12)) {
       // Near enough to make a rabbit freeze, but not so near that it darts off at once.
       watch(Math.floor(animal.x) + 6, Math.floor(animal.z), 3, look);
     }
