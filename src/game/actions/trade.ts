@@ -38,6 +38,8 @@ export function openMarketIfNear(game: GameContext): void {
   const yard = yardNear(game);
   if (yard) game.windows.openYard(yard);
   else if (game.farm.isMine(game.player.pos[0], game.player.pos[2])) game.openMarket("sell");
+  else if (inRect(fixedBuilding("supermarket"), game.player.pos[0], game.player.pos[2]))
+    game.openMarket("sell", "market");
   else game.hud.message("The farm stand is back on your farm.");
 }
 

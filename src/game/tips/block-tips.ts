@@ -23,7 +23,7 @@ const blockTips: Partial<Record<string, BlockTip>> = {
   stand: (_game, hit) =>
     standWhere(hit) === "farm"
       ? tip("Farm stand", "RMB / F: sell produce, buy supplies, contracts, news")
-      : tip("Produce counter", "RMB: sell produce, contracts, news"),
+      : tip("Produce counter", "RMB / F: sell produce, contracts, news"),
   sink: () => tip("Bathroom sink", "RMB / E: wash your hands"),
   toilet: () => tip("Toilet", "RMB / E: use and flush"),
   bed: describeBed,

@@ -101,8 +101,8 @@ it("refuses whoever and whatever is unknown", () => {
   ];
   const tooLate = "That vote already happened, I think.";
   expect(replies.flatMap(({ lines }) => lines)).toEqual(["...", "...", "...", "Hm.", "Hm.", "Hm.", tooLate, tooLate]);
+  expect([sim.gift(id, "constructor"), sim.gift(id, "apple", -3)]).toEqual([null, null]);
   expect(snapshot()).toBe(before);
-  expect(sim.gift(id, "constructor")?.lines).toHaveLength(1);
 });
 
 it("persuades a listener against the bill, whichever way it points", () => {

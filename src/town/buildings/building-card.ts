@@ -129,6 +129,8 @@ function townHallCard({ mayor, mayorParty, approval, budget, bills, laws }: Gove
     cardHeading("Dazediraz Town Hall") +
     cardSubline(`${office} · approval ${percent(approval)} · budget ${formatMoney(budget)}`) +
     (pending.join("") || cardAside("No votes scheduled.")) +
-    cardSubline(`${laws.length} laws in force. Get involved from God Mode (${keyLabel(keyForCode("KeyG"))}).`)
+    cardSubline(
+      `${laws.length} laws in force. Get involved: talk to the council inside, or open God Mode (${keyLabel(keyForCode("KeyG"))}).`,
+    )
   );
 }

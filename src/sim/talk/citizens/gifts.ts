@@ -4,7 +4,8 @@ import type { Citizen } from "../../../api/people";
 import type { GiftReply } from "../../../api/talk";
 import { countedItem } from "../../../core/items/counted";
 import { goodsCatalog, goodWords } from "../../../core/items/goods";
-import { cookedDishes } from "../../../core/items/registry";
+import { cookedDishes, itemDefs } from "../../../core/items/registry";
+import { ownValue } from "../../../core/json";
 import { finiteOr } from "../../../core/math";
 import { giftAffinity } from "../../../core/people/regulars";
 import { capitalize } from "../../../core/text";
@@ -33,12 +34,13 @@ const wishThanks = [
   "This is perfect. You're a good neighbor.",
 ];
 
-/** Null for an id that is nobody's. The count is made a whole number of at least 1. */
+/** Null for an id that is nobody's, and for nothing at all. The count is made a whole number; one unless it is given. */
 export function gift(ctx: SimContext, id: number, item: string, count?: number, prize = false): GiftReply | null {
   if (isVillainId(id)) return { lines: ["Keep it, farmer. I don't take gifts from people who want something."] };
   const citizen = citizenById(ctx.S, id);
-  if (!citizen || typeof item !== "string" || !item) return null;
-  return receiveGift(ctx, citizen, item, Math.max(1, Math.floor(finiteOr(count, 1))), prize);
+  const units = finiteOr(count, 1);
+  if (!citizen || units <= 0 || !(itemDefs[item] || ownValue(goodsCatalog, item))) return null;
+  return receiveGift(ctx, citizen, item, Math.max(1, Math.floor(units)), prize);
 }
 
 function receiveGift(ctx: SimContext, citizen: Citizen, item: string, count: number, prize: boolean): GiftReply {

@@ -141,7 +141,10 @@ function applicantsTable({ game, controls }: Stand, { applicants, hands, max }: 
   const rows = applicants.map(({ id, name, age, skill, ask, days }) => {
     const disabled = hands.length >= max || game.sim.player.money < ask;
     const buttons = jobs.map(([role, job]) =>
-      controls.button(`hire:${id}:${role}`, `Hire as ${job.toLowerCase()}`, () => hire(game, id, role), { disabled }),
+      controls.button(`hire:${id}:${role}`, `Hire as ${job.toLowerCase()}`, () => hire(game, id, role), {
+        disabled,
+        question: role === "milker" && game.farm.cows.length === 0 ? "Without a cow?" : undefined,
+      }),
     );
     const who = escapeHtml(name) + note(`out of work ${days} day(s)`);
     return [who, age, Math.round(skill * 100), `${formatMoney(ask)}/day`, buttons.join("")];
