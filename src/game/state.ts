@@ -76,6 +76,8 @@ export class ValleyState {
   gstate: GrowthState = { roads: [], lots: {}, mine: "", statics: {} };
   /** What is stamped again after every load, as far as it has been: the open pit's stage and the mine's blowouts. */
   live = { westridge: 0, blown: 0 };
+  /** The earthworks under way for a new road or lot. */
+  earthworks: { site: string; steps: Generator<void, void> } | null = null;
   /** The level of each lot, as first asked. */
   _lotBase = new Map<string, number>();
   /** The trunk bases of the trees that the town may log: those of the valley, of the hills, and of the ridge. */

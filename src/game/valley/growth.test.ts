@@ -70,6 +70,25 @@ test("a building that the player refits for the same use stands all the while, a
   expect(blockChanges(open, game.world)).toEqual([]);
 });
 
+test("a wooded hillside is cut over many frames, and a farm that was saved amid them ends up with the same one", async () => {
+  const beforehand = validateSaveRecord(JSON.parse(JSON.stringify(game.gatherRecord())));
+  const frames = () => {
+    Object.assign(game.sim.lots.campground, { status: "approved", use: "campground", progress: 0 });
+    let count = 1;
+    while (!syncGrowth(game) && count < 1000) count++;
+    return count;
+  };
+  expect(frames()).toBeGreaterThan(3);
+  const blocks = Buffer.from(game.world.data);
+
+  await createWorld(game, game.seed, beforehand, async () => {});
+  expect(blockChanges(blocks, game.world)).not.toEqual([]);
+  Object.assign(game.sim.lots.campground, { status: "approved", use: "campground", progress: 0 });
+  syncGrowth(game);
+  await saveAndLoad();
+  expect(blockChanges(blocks, game.world)).toEqual([]);
+});
+
 function saveAndLoad(): Promise<void> {
   const record = validateSaveRecord(JSON.parse(JSON.stringify(game.gatherRecord())));
   return createWorld(game, game.seed, record, async () => {});

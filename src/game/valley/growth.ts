@@ -11,7 +11,9 @@ import { type LotDef, lotDefs } from "../../core/valley/lots";
 import { buildProject } from "../../worldgen/buildings/projects";
 import { buildLot } from "../../worldgen/lots/build-lot";
 import { decayLot, reopenBuilding } from "../../worldgen/lots/decay";
-import { paintRoadGroup } from "../../worldgen/lots/road-groups";
+import { breakGround } from "../../worldgen/lots/groundworks";
+import { sweepingLeaves } from "../../worldgen/lots/loose-leaves";
+import { paintRoadGroup, roadworks } from "../../worldgen/lots/road-groups";
 import type { LotExtras } from "../../worldgen/parts/lot-extras";
 import { buildCoalMine } from "../../worldgen/sites/coal-mine";
 import { growMineTrash } from "../../worldgen/sites/mine-spill";
@@ -20,16 +22,18 @@ import type { GameContext } from "../state";
 
 export type GrowingGame = Pick<
   GameContext,
-  "world" | "sim" | "seed" | "gstate" | "live" | "_lotBase" | "flora" | "hasValley" | "doors"
+  "world" | "sim" | "seed" | "gstate" | "live" | "earthworks" | "_lotBase" | "flora" | "hasValley" | "doors"
 >;
 
+/** Of each frame, while a wooded hillside is cut for a road or a lot. */
+const earthworksMs = 4;
+
 /**
- * In play one call builds one lot at most, and answers false when more may be waiting.
+ * In play one call builds one lot at most, or does a little of its earthworks, and answers false when more may be waiting.
  * With `force`, as a world is created, everything is brought up to date at once.
  */
 export function syncGrowth(game: GrowingGame, force = false): boolean {
-  stampRoads(game);
-  const caughtUp = stampLots(game, force);
+  const caughtUp = stampRoads(game, force) && stampLots(game, force);
   stampCoalMine(game);
   stampOpenPit(game);
   stampMineSpill(game);
@@ -67,21 +71,38 @@ export function stampOpenPit({ world, sim, live, seed }: GrowingGame): void {
   });
 }
 
-function stampRoads({ world, sim, gstate }: GrowingGame): void {
+function stampRoads(game: GrowingGame, all: boolean): boolean {
+  const { world, sim, gstate } = game;
   for (const group of sim.roads) {
     if (gstate.roads.includes(group)) continue;
-    paintRoadGroup(world, group);
+    if (all) paintRoadGroup(world, group);
+    else if (!dig(game, `road ${group}`, () => roadworks(world, group))) return false;
     gstate.roads.push(group);
   }
+  return true;
+}
+
+/** Goes on with a site's earthworks for a few milliseconds, and answers whether they are finished. */
+function dig(game: GrowingGame, site: string, begin: () => Generator<void, void>): boolean {
+  if (game.earthworks?.site !== site) game.earthworks = { site, steps: begin() };
+  const { steps } = game.earthworks;
+  const until = performance.now() + earthworksMs;
+  let finished = false;
+  sweepingLeaves(game.world, () => {
+    do finished = steps.next().done === true;
+    while (!finished && performance.now() < until);
+  });
+  if (finished) game.earthworks = null;
+  return finished;
 }
 
 function stampLots(game: GrowingGame, all: boolean): boolean {
-  for (const lot of lotDefs) if (stampLot(game, lot, game.sim.lots[lot.id]) && !all) return false;
+  for (const lot of lotDefs) if (stampLot(game, lot, game.sim.lots[lot.id], all) && !all) return false;
   return true;
 }
 
 /** True when blocks were written. */
-function stampLot(game: GrowingGame, lot: LotDef, state: LotState): boolean {
+function stampLot(game: GrowingGame, lot: LotDef, state: LotState, atOnce: boolean): boolean {
   const { world, gstate } = game;
   const { status, use, progress } = state;
   const filling = fillingOf(game, state);
@@ -93,8 +114,10 @@ function stampLot(game: GrowingGame, lot: LotDef, state: LotState): boolean {
   const refitted = reopens && state.builder === "player" && (status === "approved" || status === "building");
   // Behind its boards a building is painted and stocked, and then opens as it was.
   if (signature === before || refitted) return false;
+  const isNew = !isStamped(statusBefore) && isStamped(status);
+  if (isNew && !atOnce && !dig(game, lot.id, () => breakGround(world, lot.id))) return true;
   gstate.lots[lot.id] = signature;
-  if (status === "empty" || status === "proposed") return false;
+  if (!isStamped(status)) return false;
 
   if (status === "built" && reopens) {
     reopenBuilding(world, lot);
@@ -147,6 +170,11 @@ function stampFixedBuildings({ world, sim, gstate }: GrowingGame): void {
     if (isShut(status)) decayLot(world, building, status === "abandoned");
     else if (isShut(before)) reopenBuilding(world, building);
   }
+}
+
+/** Whether a lot in this state has anything on it. */
+function isStamped(status: string): boolean {
+  return status !== "" && status !== "empty" && status !== "proposed";
 }
 
 function isShut(status: string): boolean {

@@ -18,14 +18,11 @@ import { buildYard } from "../yards/yard";
 import { undoYard } from "../yards/yard-records";
 import { buildConstructionSite } from "./construction";
 import { decayLot } from "./decay";
+import { firstBankReach, padMargin } from "./groundworks";
 import { sweepingLeaves } from "./loose-leaves";
 import { lotWriter } from "./lot-writer";
 import { pineScreen } from "./pine-screen";
 import { buildByUse } from "./uses/build-by-use";
-
-const padMargin = 2;
-/** A new site is cut far into the hill behind it. Later banks keep to what may have grown there since. */
-const firstBankReach = 44;
 
 /**
  * Draws a building site while the lot is approved or building, the finished building when it is built, and lets

@@ -14,7 +14,7 @@ import { forEachWorldColumn } from "../parts/earthworks";
 import type { FurnishTarget } from "../rooms/room";
 import { groundProbe, pavedBlocks } from "../terrain/ground";
 
-/** No pad or slope reaches farther from its lot. */
+/** No pad reaches farther from its lot, nor any slope but the first bank of a lot below a steep hillside. */
 const earthworksReach = 26;
 const earthBlocks = blockSet("grass", "dirt", "coarse_dirt", "gravel");
 

@@ -11,10 +11,16 @@ import { paintStraightRoads } from "./roads/straight-road";
 
 /** An unknown group paints nothing. */
 export function paintRoadGroup(world: World, group: string): void {
+  const works = roadworks(world, group);
+  sweepingLeaves(world, () => {
+    while (!works.next().done);
+  });
+}
+
+/** The same in steps, for a road that is opened in play. Each is to run within `sweepingLeaves`. */
+export function* roadworks(world: World, group: string): Generator<void, void> {
   const edges = areaRoads.get(group);
   if (!edges) return;
   const writer = logSurfaceEdits(world, playWorldAdapter(world));
-  sweepingLeaves(world, () => {
-    if (!gradeMountainRoad(world, group, writer)) paintStraightRoads(world, writer, group, edges);
-  });
+  if (!gradeMountainRoad(world, group, writer)) yield* paintStraightRoads(world, writer, group, edges);
 }

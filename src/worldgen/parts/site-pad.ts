@@ -49,25 +49,36 @@ export function sitePad(
   keepTop = false,
 ): void {
   const shaper = logSurfaceEdits(world, writer);
-  forEachWorldColumn(world, grownRect(rect, margin), 0, (x, z) => {
-    const ground = groundLevelAt(world, x, z);
-    if (!inRect(rect, x, z) && isSpared(world, x, ground, z)) {
-      // Only what an earlier build left there goes: its fence, its canopy.
-      for (let y = world.height[x + world.W * z]; y > Math.max(level, ground); y--) {
-        if (world.edits.has(world.idx(x, y, z)) && world.get(x, y, z) !== air) shaper.set(x, y, z, air);
-      }
-      return;
+  forEachWorldColumn(world, grownRect(rect, margin), 0, (x, z) => padColumn(world, shaper, rect, level, x, z, keepTop));
+}
+
+/** One column of a pad. */
+export function padColumn(
+  world: World,
+  shaper: WorldWriter,
+  rect: Rect,
+  level: number,
+  x: number,
+  z: number,
+  keepTop = false,
+): void {
+  const ground = groundLevelAt(world, x, z);
+  if (!inRect(rect, x, z) && isSpared(world, x, ground, z)) {
+    // Only what an earlier build left there goes: its fence, its canopy.
+    for (let y = world.height[x + world.W * z]; y > Math.max(level, ground); y--) {
+      if (world.edits.has(world.idx(x, y, z)) && world.get(x, y, z) !== air) shaper.set(x, y, z, air);
     }
-    const bottom = Math.min(ground, level - 3);
-    clearAbove(shaper, x, level, z);
-    for (let y = bottom; y < level; y++) {
-      // A tree is solid, but a buried crown would leave a hollow once its leaves are cleared.
-      const block = world.get(x, y, z);
-      if (!blockSolid[block] || plantFlags[block]) shaper.set(x, y, z, dirt);
-    }
-    if (!keepTop) shaper.set(x, level, z, inRect(rect, x, z) ? gravel : grass);
-    setGeneratedSurfaceColumn(world, x, z, level);
-  });
+    return;
+  }
+  const bottom = Math.min(ground, level - 3);
+  clearAbove(shaper, x, level, z);
+  for (let y = bottom; y < level; y++) {
+    // A tree is solid, but a buried crown would leave a hollow once its leaves are cleared.
+    const block = world.get(x, y, z);
+    if (!blockSolid[block] || plantFlags[block]) shaper.set(x, y, z, dirt);
+  }
+  if (!keepTop) shaper.set(x, level, z, inRect(rect, x, z) ? gravel : grass);
+  setGeneratedSurfaceColumn(world, x, z, level);
 }
 
 /** Whether a pad lies on a site, from this run of the game or an earlier one. A road or a bank across it is none. */
@@ -86,10 +97,13 @@ const fillReach = 12;
 export function lotSlopes(world: World, writer: WorldWriter, rect: Rect, level: number, margin = 2, reach = 12): void {
   const shaper = logSurfaceEdits(world, writer);
   const pad = grownRect(rect, margin);
-  forEachWorldColumn(world, grownRect(pad, reach), 0, (x, z) => {
-    const away = Math.max(pad.x0 - x, x - pad.x1 + 1, pad.z0 - z, z - pad.z1 + 1);
-    if (away >= 1) bankColumn(world, shaper, x, z, away > fillReach ? 0 : level - away, level + away);
-  });
+  forEachWorldColumn(world, grownRect(pad, reach), 0, (x, z) => slopeColumn(world, shaper, pad, level, x, z));
+}
+
+/** One column of the bank around a pad. */
+export function slopeColumn(world: World, shaper: WorldWriter, pad: Rect, level: number, x: number, z: number): void {
+  const away = Math.max(pad.x0 - x, x - pad.x1 + 1, pad.z0 - z, z - pad.z1 + 1);
+  if (away >= 1) bankColumn(world, shaper, x, z, away > fillReach ? 0 : level - away, level + away);
 }
 
 /** Cuts or fills open land that lies outside two levels. Paving, water and whatever is built stay as they are. */

@@ -41,10 +41,17 @@ const bedHalfWidth = 3.4;
 const shoulderHalfWidth = 4.6;
 /** From its shoulder a hillside rises one in one, over so many metres. */
 const bankReach = 30;
+const columnsAStep = 50;
 /** Nodes whose names begin so lie on the land as it is; the others at the lowland's level. */
 const groundNodePrefixes = ["fr_2", "ph_", "ng_", "is_", "haul_n", "mine_gate", "sk_", "pr_", "sfh_", "mv_", "bh_"];
 
-export function paintStraightRoads(world: World, writer: WorldWriter, group: string, edges: readonly RoadEdge[]): void {
+/** Pauses after every so many columns. */
+export function* paintStraightRoads(
+  world: World,
+  writer: WorldWriter,
+  group: string,
+  edges: readonly RoadEdge[],
+): Generator<void, void> {
   const look: RoadLook = looksByGroup.get(group) ?? countryRoad;
   // Where two edges run side by side, each column belongs to the nearer one.
   const columns = new Map<number, { x: number; z: number; distance: number; grade: number }>();
@@ -73,7 +80,9 @@ export function paintStraightRoads(world: World, writer: WorldWriter, group: str
     });
   }
   const built = lotDefs.filter((lot) => wasLevelled(world, lot));
+  let painted = 0;
   for (const { x, z, distance, grade } of columns.values()) {
+    if (++painted % columnsAStep === 0) yield;
     if (distance <= shoulderHalfWidth) paintColumn(world, writer, look, x, z, distance, grade);
     else if (!built.some((lot) => inRect(lot, x, z)))
       bankColumn(world, writer, x, z, 0, Math.round(grade + distance - shoulderHalfWidth));
