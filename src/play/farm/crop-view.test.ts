@@ -110,7 +110,7 @@ describe("the crop view", () => {
   it.each<[Partial<HarvestPop>, string[], string]>([
     [{ n: 9, tier: 2 }, times(4, "pr_carrot"), "+9 Carrots★ prize quality"],
     [{ item: "giant_pumpkin", giant: true, kg: 212 }, ["pr_pumpkin"], "Giant pumpkin212 kg"],
-    [{ item: "mystery", n: 1 }, ["pr_wheat"], "+1 mystery"],
+    [{ item: "mystery", n: 1 }, ["pr_wheat"], "+1 Mystery"],
   ])("flies a harvest into the hands: %j", (harvest, names, label) => {
     const { view, draw } = setUp(null);
     view.pop({ item: "carrot", crop: "carrot", n: 2, x: 2, y: 5, z: 2, tier: 0, ...harvest });

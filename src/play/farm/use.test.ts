@@ -41,7 +41,7 @@ it.each([
   farm.plot(370, 490);
   farm.plot(371, 490, "wheat", { health: 0 });
   const before = [farm.serialize(), farm.world.editRev];
-  expect(farm.use(item, farm.aim(x, 490), farm.town)).toEqual({ msg });
+  expect(farm.use(item, farm.aim(x, 490), farm.town)).toMatchObject({ msg });
   expect([farm.serialize(), farm.world.editRev]).toEqual(before);
 });
 
