@@ -1,5 +1,6 @@
 // Running the installed checkers one after the other; the first that fails ends the process with its code.
 import { spawnSync } from "node:child_process";
+import { circlesBetweenSubjects } from "./sim-circles";
 
 export function runStep(title: string, command: string): void {
   console.log(`\n== ${title}`);
@@ -10,6 +11,8 @@ export function runStep(title: string, command: string): void {
 export function checkTypesAndLint(): void {
   runStep("Types", "tsc --noEmit -p .");
   runStep("Format, lint and layers", "biome check --error-on-warnings .");
+  const circles = circlesBetweenSubjects();
+  if (circles.length > 0) giveUp(`These folders of src/sim need each other across subjects:\n${circles.join("\n")}`);
 }
 
 /** Ends a tool with a plain sentence instead of a stack trace. */

@@ -1,7 +1,7 @@
 // What the page pays for reading the town, and what each record adds to the save, in a five-year town.
 
 import type { SimApi } from "../../src/api/sim";
-import { isPresent } from "../../src/sim/people/citizens/citizens-state";
+import { isPresent } from "../../src/sim/common/citizens-state";
 import { type Figure, median, timed } from "./figures";
 import { oldTownSave } from "./old-town";
 import { createPageSim } from "./page-sim";

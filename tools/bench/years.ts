@@ -4,7 +4,7 @@ import { meanOf } from "../../src/core/math";
 import { daysPerYear, hoursPerDay } from "../../src/core/time";
 import { wakeValleyTown } from "../../src/game/valley/test-valley-town";
 import type { Sim } from "../../src/sim/assembly/make-api";
-import { isResident } from "../../src/sim/people/citizens/citizens-state";
+import { isResident } from "../../src/sim/common/citizens-state";
 
 const seeds = [1, 2, 3];
 const years = 10;

@@ -4,7 +4,7 @@
 import { expect, test } from "vitest";
 import { daysPerSeason, daysPerYear, hoursPerDay } from "../../core/time";
 import type { Sim } from "../../sim/assembly/make-api";
-import { citizensById, isAdult, isPresent } from "../../sim/people/citizens/citizens-state";
+import { citizensById, isAdult, isPresent } from "../../sim/common/citizens-state";
 import { wakeValleyTown } from "../valley/test-valley-town";
 import { playsLong } from "./test-watch";
 

@@ -4,9 +4,9 @@
 import { expect, test } from "vitest";
 import { totalOf } from "../../core/math";
 import type { Sim } from "../../sim/assembly/make-api";
+import { isResident } from "../../sim/common/citizens-state";
 import { farmhandApplicants } from "../../sim/economy/farmhands/crew";
 import { spots } from "../../sim/kernel/geography";
-import { isResident } from "../../sim/people/citizens/citizens-state";
 import { layOff } from "../../sim/people/citizens/jobs";
 import { startTestGame } from "../test-game";
 

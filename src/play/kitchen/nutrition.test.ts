@@ -6,7 +6,7 @@ import type { Citizen } from "../../api/people";
 import type { QuestNeed } from "../../api/talk";
 import { blockIds } from "../../core/blocks/registry";
 import { timeAt } from "../../core/time";
-import { newQuestState } from "../../sim/talk/quest-state";
+import { newQuestState } from "../../sim/common/quest-state";
 import { groundY, TestFarm } from "../farm/test-farm";
 import { foodReservations, foodReserveOf } from "./food-reserve";
 import { bagFoods, type EatingGame, Nutrition } from "./nutrition";

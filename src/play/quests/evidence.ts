@@ -9,7 +9,7 @@ import { fieldsOf, isFiniteNumber } from "../../core/json";
 import { countWhere } from "../../core/lists";
 import { finiteOr } from "../../core/math";
 import type { RegularKey } from "../../core/people/regulars";
-import { isPresent } from "../../sim/people/citizens/citizens-state";
+import { isPresent } from "../../sim/common/citizens-state";
 
 type Townspeople = Pick<SimApi, "citizens">;
 

@@ -12,7 +12,7 @@ import { countWhere } from "../../core/lists";
 import { pickWrapped } from "../../core/math";
 import { counted, escapeMarkup, firstWord } from "../../core/text";
 import { seasons } from "../../core/time";
-import { isPresent } from "../../sim/people/citizens/citizens-state";
+import { isPresent } from "../../sim/common/citizens-state";
 import { livingCitizen, livingRegular } from "./evidence";
 import { comingMeetings } from "./meetings";
 import { placePoint } from "./spots";

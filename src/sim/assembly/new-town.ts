@@ -3,17 +3,18 @@
 
 import type { TerrainInfo } from "../../api/sim";
 import { setOpenAreas } from "../../core/valley/roads";
+import { newFirmAccounts } from "../common/accounts";
+import { initGovernment } from "../common/government";
+import { defaultTimberForest } from "../common/local-state";
 import { initContracts } from "../economy/contracts/board";
 import { initEcon } from "../economy/events/econ-save";
 import { setTimberForest } from "../economy/events/timber";
 import { initFarmhands } from "../economy/farmhands/farmhands-save";
-import { newFirmAccounts } from "../economy/firms/accounts";
 import { firmsHourly } from "../economy/firms/firms-hour";
 import { initFirms, initialStaffing } from "../economy/firms/founding";
 import { initFreight } from "../economy/freight/advance";
 import { initGrowth } from "../economy/growth/growth-save";
 import { setupLocalEconomy, staffLocalFirms } from "../economy/local-firms/local-setup";
-import { defaultTimberForest } from "../economy/local-firms/local-state";
 import { seedStartingLots } from "../economy/lots/lot-firms";
 import { initMarket, seedMarketHistory } from "../economy/market/market-day";
 import { initMine } from "../economy/mine/mine-save";
@@ -43,7 +44,6 @@ import { initPeople } from "../people/demography/people-save";
 import { initFair } from "../people/fair/fair-save";
 import { initRegulars } from "../people/regulars/regulars-save";
 import { initCivic } from "../politics/civic/civic-record";
-import { initGovernment } from "../politics/council/government";
 import { initCampaign } from "../politics/elections/campaign-record";
 import { postOpeningNews } from "../politics/news/desk/opening-news";
 import { initLedger, initNews } from "../politics/news/news-save";

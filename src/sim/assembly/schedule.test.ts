@@ -10,9 +10,9 @@ test("ten days of seed 1 come out as they always did", () => {
   const { grids, atm, weather, hydro, eco, wildlife, trees, ...town } = sim.serialize();
   const hashOf = (records: unknown) => createHash("sha256").update(JSON.stringify(records)).digest("hex").slice(0, 16);
   expect(hashOf([grids, atm, weather, hydro, eco, wildlife, trees]), "nature").toMatchInlineSnapshot(
-    `"4b04c2e134dbf1ee"`,
+    `"fe024162c139ce70"`,
   );
-  expect(hashOf(town), "the town").toMatchInlineSnapshot(`"5dee6d1474ead213"`);
+  expect(hashOf(town), "the town").toMatchInlineSnapshot(`"cdb00dd8f64cdc57"`);
 });
 
 test("the tick that reaches midnight runs every step, in this order", async () => {

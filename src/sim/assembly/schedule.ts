@@ -2,6 +2,7 @@
 // the ones before them wrote, so this order is behaviour: moving one line changes every town.
 
 import type { DailyTally } from "../../api/people";
+import { markWeatherMoments } from "../common/buzz";
 import { postDailyContracts } from "../economy/contracts/morning-board";
 import { contractsDaily } from "../economy/contracts/progress";
 import { econDaily } from "../economy/events/econ-day";
@@ -42,7 +43,6 @@ import type { LogTrees } from "../nature/trees/census-state";
 import { treesDaily } from "../nature/trees/trees-day";
 import { closeWeatherDay, snowStep, weatherCondition, weatherStep } from "../nature/weather/weather-step";
 import { wildlifeDaily } from "../nature/wildlife/wildlife-day";
-import { markWeatherMoments } from "../people/chatter/buzz";
 import { citizensTick } from "../people/days/citizens-tick";
 import { citizensDaily } from "../people/days/household-day";
 import { mealsAndActivity } from "../people/days/meals";

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { makeRng } from "../../core/rng";
 import { moneyText } from "../../core/text";
-import { seasonalMeanTemp, windCompass, windWord } from "../nature/climate";
+import { seasonalMeanTemp, windCompass, windWord } from "../common/climate";
 import { makeGrid } from "./grid";
 import { weightedPick } from "./helpers";
 import { fillValueNoise, valueNoise } from "./noise";

@@ -3,13 +3,16 @@
 
 import type { SimPlayer } from "../../api/sim";
 import { makeRng, type Rng } from "../../core/rng";
+import type { CitizenRecords } from "../common/citizens-state";
+import type { GrowthRecords } from "../common/growth-state";
+import type { LocalEconomyRecords } from "../common/local-state";
+import type { PoliticsRecords } from "../common/politics-state";
+import type { QuestRecords } from "../common/quest-state";
 import type { ContractRecords } from "../economy/contracts/contract-state";
 import type { EconRecords } from "../economy/events/econ-state";
 import type { FarmhandRecords } from "../economy/farmhands/farmhands-state";
 import type { FirmRecords } from "../economy/firms/firm-state";
 import type { HomeRecords } from "../economy/homes/homes-state";
-import type { LocalEconomyRecords } from "../economy/local-firms/local-state";
-import type { GrowthRecords } from "../economy/lots/growth-state";
 import type { MarketRecords } from "../economy/market/market-state";
 import type { MineRecords } from "../economy/mine/mine-state";
 import type { OwnershipRecords } from "../economy/ownership/ownership-state";
@@ -26,15 +29,12 @@ import type { TreeCensus } from "../nature/trees/census-state";
 import type { WeatherState } from "../nature/weather/weather-state";
 import type { WildlifeState } from "../nature/wildlife/wildlife-state";
 import type { ChatterRecords } from "../people/chatter/chatter-state";
-import type { CitizenRecords } from "../people/citizens/citizens-state";
 import type { PeopleRecords } from "../people/demography/people-state";
 import type { FairRecords } from "../people/fair/fair-state";
 import type { RegularsRecords } from "../people/regulars/regulars-state";
 import type { SocialRecords } from "../people/social/social-state";
 import type { NewsRecords } from "../politics/news/news-state";
-import type { PoliticsRecords } from "../politics/politics-state";
 import type { StatsRecords } from "../stats/stats-state";
-import type { QuestRecords } from "../talk/quest-state";
 import type { WildRecords } from "../wild/wild-state";
 
 export const simStateVersion = 2;

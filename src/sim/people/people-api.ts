@@ -5,12 +5,13 @@ import type { SimPeople } from "../../api/people";
 import type { SimTownLife } from "../../api/town-life";
 import type { Point } from "../../core/geometry";
 import { ownValue } from "../../core/json";
+import { gossip } from "../common/buzz";
+import { citizenById } from "../common/citizens-state";
+import { cast } from "../common/names";
 import type { SimContext } from "../kernel/context";
 import type { SimState } from "../kernel/state";
-import { gossip } from "./chatter/buzz";
 import { greet } from "./chatter/greetings";
 import { whoIs } from "./chatter/who-is";
-import { citizenById } from "./citizens/citizens-state";
 import { caughtTrespassing, fineTrespasser, payGrocer } from "./citizens/kitchen-visits";
 import { locationLabel, placeDoor } from "./citizens/places";
 import { vignettes } from "./citizens/vignettes";
@@ -19,7 +20,6 @@ import { citizenPosition } from "./days/trips";
 import { setAgeRate } from "./demography/life-events";
 import { peopleView } from "./demography/people-view";
 import { fairOp, fairView } from "./fair/entries";
-import { cast } from "./names";
 import { weddingOn } from "./social/social-state";
 
 export function makePeopleApi(ctx: SimContext): SimPeople & SimTownLife & SimFair {

@@ -4,12 +4,12 @@ import type { GrowthSummary } from "../../api/growth";
 import type { TownStats } from "../../api/stats";
 import type { Point } from "../../core/geometry";
 import { meanOf, totalOf } from "../../core/math";
-import { sumValues } from "../economy/firms/accounts";
-import { allHomeIds } from "../economy/homes/housing";
+import { sumValues } from "../common/accounts";
+import { isAdult, isWorkingAge, retirementAge } from "../common/citizens-state";
+import { allHomeIds } from "../common/housing";
 import type { SimContext } from "../kernel/context";
 import { spots } from "../kernel/geography";
 import type { SimState } from "../kernel/state";
-import { isAdult, isWorkingAge, retirementAge } from "../people/citizens/citizens-state";
 import { newStatsRecords } from "./stats-state";
 
 /** Where the air at the power plant is measured. */

@@ -2,6 +2,8 @@
 
 import type { RoundsEntry, RoundsRecord, RoundsState, TurtleNight, TurtleWatch } from "../../api/talk";
 import { isFiniteNumber, isRecord, ownValue } from "../../core/json";
+import type { QuestState } from "../common/quest-state";
+import { newQuestState } from "../common/quest-state";
 import type { SavedModule } from "../kernel/saved-module";
 import {
   addMissing,
@@ -15,8 +17,6 @@ import {
   recordOf,
   savedRecord,
 } from "../kernel/saved-shape";
-import type { QuestState } from "./quest-state";
-import { newQuestState } from "./quest-state";
 import { regularStories } from "./stories/story-table";
 
 const aKind = oneOf(["cold", "heat"]);

@@ -2,13 +2,13 @@
 
 import type { Citizen } from "../../api/people";
 import type { CatchNote, QuestsView, ReadyStory, RoundsEntry, TalkTopic, TopicReply } from "../../api/talk";
+import { citizenById, isAdult, isPresent } from "../common/citizens-state";
+import { hasPerk, newQuestState } from "../common/quest-state";
 import type { SimContext } from "../kernel/context";
 import type { SimState } from "../kernel/state";
-import { citizenById, isAdult, isPresent } from "../people/citizens/citizens-state";
 import { watchWeather } from "./care/rounds";
 import { watchTurtleBeach } from "./care/turtle-night";
 import { roundsTopics, roundsVisit } from "./care/visits";
-import { hasPerk, newQuestState } from "./quest-state";
 import { noteCatch } from "./stories/catches";
 import { findStrongbox, giveLetter, letterTopics } from "./stories/letter";
 import { storyTalk, storyTopics } from "./stories/story-talk";

@@ -4,8 +4,8 @@
 import type { Firm } from "../../api/firms";
 import type { SimTalk, TalkRecord, TalkTopic, TopicReply } from "../../api/talk";
 import { ownValue } from "../../core/json";
+import { presentCitizen } from "../common/citizens-state";
 import type { SimContext } from "../kernel/context";
-import { presentCitizen } from "../people/citizens/citizens-state";
 import { isVillainId, villainById } from "../politics/villains/villain-lookups";
 import { villainTalk, villainTopic, villainTopics } from "../politics/villains/villain-talk";
 import { turtleChoice } from "./care/turtle-night";

@@ -1,8 +1,8 @@
 import { describe, expect, it } from "vitest";
 import type { TalkRecord, TopicReply } from "../../api/talk";
 import { span } from "../../core/math";
+import { isPresent } from "../common/citizens-state";
 import { ownChildHellos } from "../people/chatter/lines/own-children";
-import { isPresent } from "../people/citizens/citizens-state";
 import { regularLines } from "../people/regulars/regular-lines";
 import { isVillainId } from "../politics/villains/villain-lookups";
 import { openerLines } from "./citizens/opener-lines";

@@ -1,9 +1,9 @@
 // What hunters, developers and the coalition all do at the council: count their allies, jump the queue, give up.
 
 import type { Bill, BillDef } from "../../api/politics";
+import { pendingBill, pendingBills } from "../common/government";
 import type { SimContext } from "../kernel/context";
 import type { SimState } from "../kernel/state";
-import { pendingBill, pendingBills } from "../politics/council/government";
 
 /** The open firms of some uses, each with the same stance, as a bill's interests. */
 export function stancesByUse(state: SimState, uses: readonly string[], stance: number): Record<string, number> {

@@ -2,7 +2,7 @@ import { describe, expect, test, vi } from "vitest";
 import type { KillReport } from "../../api/wild";
 import { jsonCopy } from "../../core/json";
 import { createSim } from "../assembly/create-sim";
-import { newFirmAccounts } from "../economy/firms/accounts";
+import { newFirmAccounts } from "../common/accounts";
 import { huntHash } from "./hunting/hunt-rules";
 import { makeTrophyRecords } from "./hunting/trophies";
 import { wildHash } from "./lands/wild-rules";

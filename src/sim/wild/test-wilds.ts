@@ -2,8 +2,8 @@
 
 import type { LotState } from "../../api/growth";
 import { testTown } from "../assembly/test-town";
+import { pendingBill } from "../common/government";
 import type { SimContext } from "../kernel/context";
-import { pendingBill } from "../politics/council/government";
 import { huntStore } from "./hunting/hunt-rules";
 
 export function testWilds(day = 20) {

@@ -8,7 +8,7 @@ import type { PersonDrawn, TownPerson } from "../../api/town";
 import type { Rgb } from "../../core/colour";
 import { pickWrapped } from "../../core/math";
 import { blankets, chunkColourCode } from "../../models/props/furniture-tints";
-import { isPresent } from "../../sim/people/citizens/citizens-state";
+import { isPresent } from "../../sim/common/citizens-state";
 import { type CrowdState, crowdFrame, fromViewer, isCitizen, isOwner } from "./crowd-state";
 import { parkedCars } from "./drivers";
 import { eventProps } from "./event-props";

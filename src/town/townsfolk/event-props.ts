@@ -2,7 +2,7 @@
 
 import { clamp } from "../../core/math";
 import { hourOfDay, seasons } from "../../core/time";
-import { isAtHome } from "../../sim/people/citizens/citizens-state";
+import { isAtHome } from "../../sim/common/citizens-state";
 import { fairDay } from "../../sim/people/fair/fair-state";
 import { type CrowdState, fromViewer } from "./crowd-state";
 import { graveAt, isPartyOn, partyHost } from "./spots/gatherings";

@@ -6,7 +6,7 @@ import type { PersonDrawn } from "../../api/town";
 import { blockIds } from "../../core/blocks/registry";
 import { roadRoute } from "../../core/valley/routing";
 import { startTestGame, type TestGame } from "../../game/test-game";
-import { isResident } from "../../sim/people/citizens/citizens-state";
+import { isResident } from "../../sim/common/citizens-state";
 import { find } from "../../ui/dom";
 import { harvestableTrees } from "../../worldgen/terrain/felling";
 import { sees } from "../greetings/notice";

@@ -7,7 +7,7 @@ import { cellHashXor, fnv1a } from "../../core/hash";
 import { seasons } from "../../core/time";
 import { swingSetDims } from "../../models/props/yard/playthings";
 import { porchSwingDims, rockerDims } from "../../models/props/yard/porch-seats";
-import { isAtHome } from "../../sim/people/citizens/citizens-state";
+import { isAtHome } from "../../sim/common/citizens-state";
 import type { PlaySpot, YardPlan, YardPose } from "../../worldgen/yards/yard-plan";
 import { isTaken } from "../townsfolk/spots/claims";
 import { isDaytime, slotOf } from "../townsfolk/spots/spot-kit";

@@ -10,7 +10,7 @@ import { lotById } from "../../core/valley/lots";
 import type { Vec3 } from "../../core/vec";
 import { yardKeyPrefix } from "../../core/world/records";
 import type { World } from "../../core/world/world";
-import { isResident } from "../../sim/people/citizens/citizens-state";
+import { isResident } from "../../sim/common/citizens-state";
 import type { ChatSpot, YardBed, YardPlan, YardPose, YardProp } from "../../worldgen/yards/yard-plan";
 import { gardenCrops } from "../../worldgen/yards/yard-plan";
 import { yardRecord } from "../../worldgen/yards/yard-records";

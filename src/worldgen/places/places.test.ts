@@ -5,7 +5,7 @@ import { fixedBuilding, fixedBuildings } from "../../core/valley/buildings";
 import { coalMine, farmLayout, mineralPit } from "../../core/valley/layout";
 import { lotDef } from "../../core/valley/lots";
 import { World } from "../../core/world/world";
-import { newMineralPitState } from "../../sim/economy/local-firms/local-state";
+import { newMineralPitState } from "../../sim/common/local-state";
 import { firmsWithOwnerPresent, type PlacesGame, placeAt, places } from "./places";
 
 function lot(id: string, status: LotState["status"], use: string | null): [string, LotState] {

@@ -5,7 +5,7 @@ import { recipeById } from "../../../core/items/recipes";
 import { cookedDishes, itemDefs } from "../../../core/items/registry";
 import { fieldsOf, isFiniteNumber, isOneOf } from "../../../core/json";
 import { seasons } from "../../../core/time";
-import { isAdult, isResident } from "../../../sim/people/citizens/citizens-state";
+import { isAdult, isResident } from "../../../sim/common/citizens-state";
 import {
   airQualityAtPlayer,
   hasDependableWater,

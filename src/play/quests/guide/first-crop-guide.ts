@@ -14,7 +14,7 @@ import { countWhere } from "../../../core/lists";
 import type { RegularKey } from "../../../core/people/regulars";
 import { capitalize, escapeMarkup } from "../../../core/text";
 import { farmPond } from "../../../core/valley/layout";
-import { isPresent } from "../../../sim/people/citizens/citizens-state";
+import { isPresent } from "../../../sim/common/citizens-state";
 import {
   isPositive,
   isRipeHarvest,

@@ -4,8 +4,8 @@ import type { AbandonResult, AcceptResult, FarmContract } from "../../../api/mar
 import { abandonFine } from "../../../core/abandon-fine";
 import { firstWord } from "../../../core/text";
 import { hoursPerDay, simDay } from "../../../core/time";
+import { chiefOf } from "../../common/voices";
 import type { SimContext } from "../../kernel/context";
-import { chiefOf } from "../../people/regulars/voices";
 import { breakContract, expireContract, takeOff } from "./board";
 import { boardLimits, isIntroContract, isPledge, pledgeDeadline } from "./contract-state";
 import { estimateGrowthDays } from "./crop-growth";

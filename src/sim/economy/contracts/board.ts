@@ -4,11 +4,11 @@
 import type { FarmContract } from "../../../api/market";
 import { jsonCopy, ownValue } from "../../../core/json";
 import { simDay } from "../../../core/time";
+import { bookExpense } from "../../common/accounts";
+import { bookTown } from "../../common/government";
 import type { SimContext } from "../../kernel/context";
 import { pushCapped } from "../../kernel/helpers";
 import { changeMoney, changeReputation, chargePlayer } from "../../kernel/player";
-import { bookTown } from "../../politics/council/government";
-import { bookExpense } from "../firms/accounts";
 import type { ContractBoard } from "./contract-state";
 import { boardLimits, isIntroContract, newContractBoard } from "./contract-state";
 

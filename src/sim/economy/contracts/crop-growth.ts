@@ -4,8 +4,8 @@ import type { CropId } from "../../../core/items/crops";
 import { ownValue } from "../../../core/json";
 import { clamp, clamp01, finiteOr } from "../../../core/math";
 import { seasonOfDay, seasons, simDay } from "../../../core/time";
+import { seasonalMeanTemp } from "../../common/climate";
 import type { SimContext } from "../../kernel/context";
-import { seasonalMeanTemp } from "../../nature/climate";
 
 /** How slowly a crop grows against a carrot, and its temperatures in degrees C. */
 type CropWindow = readonly [divisor: number, min: number, optimumLow: number, optimumHigh: number, max: number];

@@ -1,13 +1,13 @@
 import { describe, expect, it } from "vitest";
 import { testTown } from "../../assembly/test-town";
+import { newTally } from "../../common/citizens-state";
+import { pendingBill, pendingBills } from "../../common/government";
+import { homeBuildings } from "../../common/lot-lists";
+import { surnameOf } from "../../common/names";
 import type { SimContext } from "../../kernel/context";
 import { cellIndex } from "../../kernel/grid";
-import { newTally } from "../../people/citizens/citizens-state";
-import { surnameOf } from "../../people/names";
-import { pendingBill, pendingBills } from "../../politics/council/government";
 import { buildProgressDaily } from "../growth/construction";
 import { makeArrivingHousehold } from "../growth/immigration";
-import { homeBuildings } from "../lots/lot-lists";
 import { houseSaleDay, listHouseForSale } from "./grand-houses";
 import { landlordDay } from "./landlord";
 import { parkBoundaryDay } from "./park-boundary";

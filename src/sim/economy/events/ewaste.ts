@@ -2,11 +2,11 @@
 
 import type { DailyTally } from "../../../api/people";
 import { roundTo } from "../../../core/math";
+import { bookRevenue } from "../../common/accounts";
+import { bookTown } from "../../common/government";
+import { lotFirmsByUse } from "../../common/lot-lookups";
 import { pushCapped } from "../../kernel/helpers";
 import type { SimState } from "../../kernel/state";
-import { bookTown } from "../../politics/council/government";
-import { bookRevenue } from "../firms/accounts";
-import { lotFirmsByUse } from "../lots/lot-lookups";
 
 export function ewasteDay(state: SimState, tally: DailyTally): void {
   const { econ, ai, stats, hydro } = state;

@@ -8,15 +8,15 @@ import { ownValue } from "../../../core/json";
 import { positivePart, totalOf } from "../../../core/math";
 import { capitalize, familyPlural, moneyText } from "../../../core/text";
 import { lotById } from "../../../core/valley/lots";
+import { householdsByHome } from "../../common/citizens-state";
+import { adultsOf, richestOf, savingsOf } from "../../common/housing";
+import { surnameOf } from "../../common/names";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
-import { householdsByHome } from "../../people/citizens/citizens-state";
 import { addLog } from "../../people/citizens/life-log";
 import { moveHome } from "../../people/citizens/places";
-import { surnameOf } from "../../people/names";
 import { postNews } from "../../politics/news/post-news";
 import { isFamilyHome } from "../homes/home-record";
-import { adultsOf, richestOf, savingsOf } from "../homes/housing";
 
 const grandHouseIds = ["mansion", "ridgecrest"];
 const depositShare = 0.2;

@@ -3,9 +3,9 @@
 import type { EconomyView, LocalEconomyApi, ProductLine, ProductView } from "../../../api/local-economy";
 import { jsonCopy } from "../../../core/json";
 import { roundTo } from "../../../core/math";
+import { isOpenFirm } from "../../common/accounts";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
-import { isOpenFirm } from "../firms/accounts";
 import { byTechFirm } from "./products";
 
 export function makeLocalEconomyApi({ S: state, views }: SimContext): LocalEconomyApi {

@@ -5,13 +5,13 @@ import type { Rect } from "../../../core/geometry";
 import { inRect } from "../../../core/geometry";
 import { lerp, span } from "../../../core/math";
 import { namedAreas } from "../../../core/valley/layout";
+import { bookFirm } from "../../common/accounts";
+import { lotFirmsByUse } from "../../common/lot-lookups";
 import type { SimContext } from "../../kernel/context";
 import { cellCentre, cellCount } from "../../kernel/grid";
 import type { SimState } from "../../kernel/state";
 import { postNews } from "../../politics/news/post-news";
-import { bookFirm } from "../firms/accounts";
 import { thinned } from "../local-firms/logging-cells";
-import { lotFirmsByUse } from "../lots/lot-lookups";
 import { mayTable, stancesOf } from "./story-bills";
 
 /** Those who live on the park's visitors. */

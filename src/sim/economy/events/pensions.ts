@@ -6,12 +6,12 @@ import { hashUnit } from "../../../core/hash";
 import { ownValue } from "../../../core/json";
 import { roundTo } from "../../../core/math";
 import { counted } from "../../../core/text";
+import { bookFirm, isOpenFirm } from "../../common/accounts";
+import { isResident } from "../../common/citizens-state";
+import { bookTown } from "../../common/government";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
-import { isResident } from "../../people/citizens/citizens-state";
-import { bookTown } from "../../politics/council/government";
 import { postNews } from "../../politics/news/post-news";
-import { bookFirm, isOpenFirm } from "../firms/accounts";
 
 /** Dollars a day. */
 const pensionBase = 30;

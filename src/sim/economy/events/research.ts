@@ -5,11 +5,11 @@ import type { AiState, ProductLine, ProductResearch, ProductVerdict, TechFirmId 
 import type { DailyTally } from "../../../api/people";
 import { clamp, positivePart, roundTo } from "../../../core/math";
 import { counted, moneyText } from "../../../core/text";
+import { bookExpense, bookFirm, bookRevenue } from "../../common/accounts";
 import type { SimContext } from "../../kernel/context";
 import { pushCapped } from "../../kernel/helpers";
 import type { SimState } from "../../kernel/state";
 import { postNews } from "../../politics/news/post-news";
-import { bookExpense, bookFirm, bookRevenue } from "../firms/accounts";
 import { ewasteDay } from "./ewaste";
 import { productHype, productNames, rdBudgets, techFirms } from "./products";
 import { openLab } from "./research-lab";

@@ -1,9 +1,9 @@
 // What the bills of the economy's stories have in common.
 
+import { billCooldown, pendingBill } from "../../common/government";
+import { lotFirmsByUse } from "../../common/lot-lookups";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
-import { billCooldown, pendingBill } from "../../politics/council/government";
-import { lotFirmsByUse } from "../lots/lot-lookups";
 
 /** Neither before the council nor refused too recently. */
 export function mayTable(ctx: SimContext, billId: string): boolean {

@@ -5,12 +5,12 @@ import type { Firm } from "../../../api/firms";
 import type { BillDef } from "../../../api/politics";
 import { positivePart } from "../../../core/math";
 import { counted } from "../../../core/text";
+import { bookExpense, bookFirm } from "../../common/accounts";
+import { bookTown } from "../../common/government";
+import { defaultTimberForest } from "../../common/local-state";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
-import { bookTown } from "../../politics/council/government";
 import { postNews } from "../../politics/news/post-news";
-import { bookExpense, bookFirm } from "../firms/accounts";
-import { defaultTimberForest } from "../local-firms/local-state";
 import { mayTable, stancesOf } from "./story-bills";
 
 const line2Days = 7;

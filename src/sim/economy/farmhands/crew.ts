@@ -4,8 +4,8 @@ import type { CrewMember, Farmhand, FarmhandApplicant, FarmhandsView } from "../
 import type { Citizen } from "../../../api/people";
 import { jsonCopy } from "../../../core/json";
 import { clamp, finiteOr, meanOf, roundTo } from "../../../core/math";
+import { citizenById, isPresent, isResident } from "../../common/citizens-state";
 import type { SimState } from "../../kernel/state";
-import { citizenById, isPresent, isResident } from "../../people/citizens/citizens-state";
 import { maxFarmhands } from "./farmhands-state";
 
 const applicantsShown = 6;

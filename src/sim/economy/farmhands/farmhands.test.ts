@@ -1,6 +1,6 @@
 import { expect, it, vi } from "vitest";
 import { testTown } from "../../assembly/test-town";
-import { isResident, markGone } from "../../people/citizens/citizens-state";
+import { isResident, markGone } from "../../common/citizens-state";
 import { layOff } from "../../people/citizens/jobs";
 import { farmhandApplicants } from "./crew";
 import { payFarmhands } from "./payroll";

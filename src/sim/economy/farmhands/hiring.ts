@@ -4,10 +4,10 @@ import type { Farmhand, FarmhandApplicant, FarmhandRole, HandResult } from "../.
 import type { Citizen } from "../../../api/people";
 import { clamp, roundTo } from "../../../core/math";
 import { moneyText } from "../../../core/text";
+import { changeMood, citizenById, retirementAge } from "../../common/citizens-state";
 import type { SimContext } from "../../kernel/context";
 import { pushCapped } from "../../kernel/helpers";
 import { clearPlan } from "../../people/citizens/agenda";
-import { changeMood, citizenById, retirementAge } from "../../people/citizens/citizens-state";
 import { addLog } from "../../people/citizens/life-log";
 import { farmhandApplicants, handOf, worksOnFarm } from "./crew";
 import { farmhandRoles, isFarmhandRole, maxFarmhands } from "./farmhands-state";

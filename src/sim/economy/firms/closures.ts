@@ -3,9 +3,9 @@
 import type { Firm } from "../../../api/firms";
 import { positivePart } from "../../../core/math";
 import { simDay } from "../../../core/time";
+import { investorNames } from "../../common/core-firm-table";
 import type { SimContext } from "../../kernel/context";
 import { layOff } from "../../people/citizens/jobs";
-import { investorNames } from "./core-firm-table";
 import { renameFirm } from "./renaming";
 import { staffOf } from "./staffing";
 

@@ -1,7 +1,7 @@
 // The records of the town's firms, and the one way to make a new firm.
 
 import type { Firm, Firms, MacroCycle, TownHall } from "../../../api/firms";
-import { newFirmAccounts } from "./accounts";
+import { newFirmAccounts } from "../../common/accounts";
 
 export interface FirmRecords {
   /** In the order of their founding, which is the order of the settlement. */

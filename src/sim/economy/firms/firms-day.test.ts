@@ -1,8 +1,8 @@
 import { expect, test, vi } from "vitest";
 import { totalOf } from "../../../core/math";
 import { testTown } from "../../assembly/test-town";
-import { newTally } from "../../people/citizens/citizens-state";
-import { bookExpense } from "./accounts";
+import { bookExpense } from "../../common/accounts";
+import { newTally } from "../../common/citizens-state";
 import { advanceBusinessCycle } from "./business-cycle";
 import { firmsDaily } from "./firms-day";
 

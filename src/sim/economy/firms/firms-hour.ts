@@ -3,12 +3,12 @@
 
 import { clamp, clamp01, positivePart } from "../../../core/math";
 import { hoursPerDay, simHours } from "../../../core/time";
+import { addTo, bookExpense, bookRevenue } from "../../common/accounts";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { coolingWaterCost, perCoalMWh } from "../power/coal-plant";
 import { factoryLoad, isCoolingRestricted, isShopHour } from "../power/demand";
 import type { DispatchResult } from "../power/power-state";
-import { addTo, bookExpense, bookRevenue } from "./accounts";
 
 /** MW by day. Their sales are booked at midnight. */
 // biome-ignore format: table

@@ -1,6 +1,7 @@
 // Loading the firms, the town hall and the business cycle. A lost firm is damage: it is never founded again.
 
 import type { Firm, FirmAccounts, Firms, MacroCycle, TownHall } from "../../../api/firms";
+import { coreFirmIds } from "../../common/core-firm-table";
 import type { SavedModule } from "../../kernel/saved-module";
 import {
   addMissing,
@@ -17,7 +18,6 @@ import {
   recordOf,
   satisfying,
 } from "../../kernel/saved-shape";
-import { coreFirmIds } from "./core-firm-table";
 import { newMacroCycle } from "./firm-state";
 
 const numbers = listOf(aNumber);

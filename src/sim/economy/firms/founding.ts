@@ -3,12 +3,12 @@
 import type { Firm, Firms } from "../../../api/firms";
 import { rectCentre } from "../../../core/geometry";
 import { fixedBuilding } from "../../../core/valley/buildings";
+import type { CoreFirmId } from "../../common/core-firm-table";
+import { coreFirmJobs, coreFirms } from "../../common/core-firm-table";
+import { cast } from "../../common/names";
 import type { SimContext } from "../../kernel/context";
 import { hire, hireCommuter, jobSeekers } from "../../people/citizens/jobs";
-import { cast } from "../../people/names";
 import { gridRatings } from "../power/power-state";
-import type { CoreFirmId } from "./core-firm-table";
-import { coreFirmJobs, coreFirms } from "./core-firm-table";
 import { makeFirm, newMacroCycle } from "./firm-state";
 
 /** The best jobs pick first. */

@@ -4,10 +4,10 @@
 import type { Firms, MacroCycle } from "../../../api/firms";
 import { clamp, clamp01, positivePart, roundTo } from "../../../core/math";
 import { hoursPerDay } from "../../../core/time";
+import { bookExpense, bookRevenue } from "../../common/accounts";
 import type { SimContext } from "../../kernel/context";
 import { ouStep, pushCapped } from "../../kernel/helpers";
 import { gridRatings } from "../power/power-state";
-import { bookExpense, bookRevenue } from "./accounts";
 import { demandClimate } from "./business-climate";
 import { setStaffGoal } from "./staff-goals";
 

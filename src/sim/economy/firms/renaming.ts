@@ -2,9 +2,9 @@
 // a list of what each of them is called now.
 
 import type { Firm } from "../../../api/firms";
+import { firmBrandWords, firmCeoCastKeys, successorFirmNames } from "../../common/core-firm-table";
+import { cast } from "../../common/names";
 import type { SimContext } from "../../kernel/context";
-import { cast } from "../../people/names";
-import { firmBrandWords, firmCeoCastKeys, successorFirmNames } from "./core-firm-table";
 
 type Rename = [old: string, current: string];
 

@@ -5,14 +5,14 @@ import type { Firm } from "../../../api/firms";
 import type { DailyTally } from "../../../api/people";
 import { goodsCatalog } from "../../../core/items/goods";
 import { positivePart, totalOf } from "../../../core/math";
+import { bookExpense, bookFirm, bookRevenue, isOpenFirm, sumValues } from "../../common/accounts";
+import { bookTown } from "../../common/government";
+import { lotFirmsByUse } from "../../common/lot-lookups";
+import { hasPerk } from "../../common/quest-state";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
-import { bookTown } from "../../politics/council/government";
-import { hasPerk } from "../../talk/quest-state";
-import { lotFirmsByUse } from "../lots/lot-lookups";
 import { takeStapleRevenue } from "../staples/day-book";
 import { isStaple, stapleSupplier } from "../staples/staples";
-import { bookExpense, bookFirm, bookRevenue, isOpenFirm, sumValues } from "./accounts";
 import { demandClimate } from "./business-climate";
 
 /** Dollars in ordinary times. */

@@ -5,10 +5,10 @@ import type { Citizen } from "../../../api/people";
 import { ownValue } from "../../../core/json";
 import { clamp } from "../../../core/math";
 import { simDay } from "../../../core/time";
+import { hiresFromRivals, hiresSkilled } from "../../common/dial-readers";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { hire, hireCommuter, jobSeekers, layOff } from "../../people/citizens/jobs";
-import { hiresFromRivals, hiresSkilled } from "../ownership/dial-readers";
 
 type Workplace = TownHall & Partial<Firm>;
 

@@ -3,16 +3,16 @@
 import type { LotState } from "../../../api/growth";
 import { capitalize, moneyText } from "../../../core/text";
 import { lotDef } from "../../../core/valley/lots";
+import { billCooldown, pendingBill } from "../../common/government";
+import { isCoolingDown } from "../../common/growth-state";
+import { civicLotIds, schoolLotId } from "../../common/lot-lists";
+import { lotsOf } from "../../common/lot-lookups";
 import type { SimContext } from "../../kernel/context";
 import { pushCapped } from "../../kernel/helpers";
-import { billCooldown, pendingBill } from "../../politics/council/government";
 import { printedMayor } from "../../politics/news/player-name";
 import type { CivicBuildingDef } from "../firms/kinds";
 import { civicBuildingDefs } from "../firms/kinds";
-import { isCoolingDown } from "../lots/growth-state";
 import { schoolAgeChildren } from "../lots/lot-accounts";
-import { civicLotIds, schoolLotId } from "../lots/lot-lists";
-import { lotsOf } from "../lots/lot-lookups";
 import { isPermitPending, proposeLot } from "./permits";
 
 export function schoolProposalDaily(ctx: SimContext): void {

@@ -7,12 +7,12 @@ import { ownValue } from "../../../core/json";
 import { positivePart, roundTo } from "../../../core/math";
 import type { LotDef } from "../../../core/valley/lot-def";
 import { lotDefs } from "../../../core/valley/lots";
+import { bookRevenue, isOpenFirm } from "../../common/accounts";
+import { bookTown } from "../../common/government";
+import { activateRoad, setLotStatus } from "../../common/lot-status";
 import type { SimContext } from "../../kernel/context";
 import { cellIndex, cellSize } from "../../kernel/grid";
-import { bookTown } from "../../politics/council/government";
-import { bookRevenue, isOpenFirm } from "../firms/accounts";
 import { makeLotFirm } from "../lots/lot-firms";
-import { activateRoad, setLotStatus } from "../lots/lot-status";
 import { ensureHomeBuilder } from "./home-builder";
 
 /** What the homes builder gets for a finished building, and the waiting households that it takes in. */

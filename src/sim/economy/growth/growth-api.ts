@@ -2,12 +2,12 @@
 
 import type { GrowthApi, GrowthView } from "../../../api/growth";
 import { jsonCopy } from "../../../core/json";
+import type { TownGrowth } from "../../common/growth-state";
 import type { SimContext } from "../../kernel/context";
 import { crew, farmhandsView, logHandWork } from "../farmhands/crew";
 import { fireHand, hireHand, setHandRole } from "../farmhands/hiring";
 import { homeInfo, purseOf } from "../homes/home-info";
 import { buildingStatus } from "../lots/building-status";
-import type { TownGrowth } from "../lots/growth-state";
 
 export function makeGrowthApi(ctx: SimContext): GrowthApi {
   const { S: state, views } = ctx;

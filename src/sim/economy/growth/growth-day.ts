@@ -2,11 +2,8 @@
 
 import type { GrowthSummary } from "../../../api/growth";
 import { roundTo, totalOf } from "../../../core/math";
-import type { SimContext } from "../../kernel/context";
-import { pushCapped } from "../../kernel/helpers";
-import type { SimState } from "../../kernel/state";
-import { housingStats } from "../homes/housing";
-import { industrialLotIds, isBuildingSite } from "../lots/lot-lists";
+import { housingStats } from "../../common/housing";
+import { industrialLotIds, isBuildingSite } from "../../common/lot-lists";
 import {
   civicUseBuilt,
   hasOpenLotOfUse,
@@ -15,7 +12,10 @@ import {
   openLotsOfUse,
   openVenueLots,
   schoolBuilt,
-} from "../lots/lot-lookups";
+} from "../../common/lot-lookups";
+import type { SimContext } from "../../kernel/context";
+import { pushCapped } from "../../kernel/helpers";
+import type { SimState } from "../../kernel/state";
 import { civicPermitsDaily, schoolProposalDaily } from "./civic-bills";
 import { buildProgressDaily } from "./construction";
 import { homeBuilderDaily } from "./home-builder";

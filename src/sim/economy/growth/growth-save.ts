@@ -1,6 +1,9 @@
 // The growth record of a new town, and that of a saved one brought up to date and checked.
 
 import type { LotState } from "../../../api/growth";
+import type { LotEmission, TownGrowth } from "../../common/growth-state";
+import { newGrowthState } from "../../common/growth-state";
+import { takenLotStatuses } from "../../common/lot-lists";
 import type { SimContext } from "../../kernel/context";
 import type { SimGeography } from "../../kernel/geography";
 import type { SavedModule } from "../../kernel/saved-module";
@@ -18,9 +21,6 @@ import {
   savedRecord,
 } from "../../kernel/saved-shape";
 import type { SimState } from "../../kernel/state";
-import type { LotEmission, TownGrowth } from "../lots/growth-state";
-import { newGrowthState } from "../lots/growth-state";
-import { takenLotStatuses } from "../lots/lot-lists";
 import { clearedVegFloor } from "./construction";
 
 export function initGrowth(ctx: SimContext): void {

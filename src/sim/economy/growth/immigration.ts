@@ -3,18 +3,18 @@
 import type { MacroCycle } from "../../../api/firms";
 import type { Citizen } from "../../../api/people";
 import { clamp, clamp01, positivePart, totalOf } from "../../../core/math";
+import { adultAge, isPresent, isResident } from "../../common/citizens-state";
+import { adultsOf, allHomeIds, homeCapacity, homeType, occupantsByHome } from "../../common/housing";
+import { setLotStatus } from "../../common/lot-status";
+import { firstNames, lastNames } from "../../common/names";
 import type { SimContext } from "../../kernel/context";
 import { pushCapped } from "../../kernel/helpers";
-import { adultAge, isPresent, isResident } from "../../people/citizens/citizens-state";
 import { freeName } from "../../people/citizens/free-name";
 import { openJobs } from "../../people/citizens/jobs";
 import { addLog } from "../../people/citizens/life-log";
 import { makeCitizen } from "../../people/citizens/make-citizen";
 import { moveAway } from "../../people/citizens/move-away";
-import { firstNames, lastNames } from "../../people/names";
-import { adultsOf, allHomeIds, homeCapacity, homeType, occupantsByHome } from "../homes/housing";
 import { buildingStatus } from "../lots/building-status";
-import { setLotStatus } from "../lots/lot-status";
 import { neighbourhoodName } from "./neighbourhoods";
 
 /** Below this attractiveness people begin to leave. */

@@ -2,10 +2,10 @@
 
 import type { LotState } from "../../../api/growth";
 import { clamp01 } from "../../../core/math";
+import { industrialLotIds, takenLotStatuses } from "../../common/lot-lists";
+import { lotFirmIds, projectsInBuilding } from "../../common/lot-lookups";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
-import { industrialLotIds, takenLotStatuses } from "../lots/lot-lists";
-import { lotFirmIds, projectsInBuilding } from "../lots/lot-lookups";
 import { avgTrashFees } from "../waste/trash-rates";
 import { landfillCellCount } from "../waste/trash-state";
 

@@ -5,8 +5,8 @@ import { buildingById } from "../../../core/valley/buildings";
 import type { LotDef } from "../../../core/valley/lot-def";
 import type { WildPlace } from "../../../core/valley/lots";
 import { lotById, lotDef } from "../../../core/valley/lots";
-import { streetNames } from "../../people/names";
-import { districtNames } from "../lots/lot-lists";
+import { districtNames } from "../../common/lot-lists";
+import { streetNames } from "../../common/names";
 
 const wildNames: Readonly<Record<WildPlace, string>> = {
   tamarack: "Tamarack Lake",

@@ -5,17 +5,17 @@ import { ownValue } from "../../../core/json";
 import { clamp01 } from "../../../core/math";
 import type { LotDef } from "../../../core/valley/lot-def";
 import { lotDef } from "../../../core/valley/lots";
+import { isCoolingDown, lotCooldown } from "../../common/growth-state";
+import { commercialLotIds, isBuildingSite, isFreeLot, takenLotStatuses } from "../../common/lot-lists";
+import { lotFirmIds, lotsOf } from "../../common/lot-lookups";
+import { setLotStatus } from "../../common/lot-status";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { businessKinds } from "../firms/kinds";
 import type { LotCensus } from "../lots/business-demand";
 import { businessScore, lotCensus, viableScore } from "../lots/business-demand";
-import { isCoolingDown, lotCooldown } from "../lots/growth-state";
 import { businessSite } from "../lots/lot-firms";
-import { commercialLotIds, isBuildingSite, isFreeLot, takenLotStatuses } from "../lots/lot-lists";
-import { lotFirmIds, lotsOf } from "../lots/lot-lookups";
 import { lotOwnerName, ownerOfLot, pickUnusedName } from "../lots/lot-names";
-import { setLotStatus } from "../lots/lot-status";
 
 /** The town has room for two of these, and for one of every other kind. */
 const usesThatComeInPairs = new Set(["cafe", "bar", "seafood", "icecream", "surfshop", "motel"]);

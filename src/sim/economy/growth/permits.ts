@@ -3,12 +3,12 @@
 import type { LotState } from "../../../api/growth";
 import type { Bill, BillDef, Permit } from "../../../api/politics";
 import { lotById } from "../../../core/valley/lots";
+import { pendingBills } from "../../common/government";
+import { lotCooldown } from "../../common/growth-state";
+import { schoolLotId } from "../../common/lot-lists";
+import { activateRoad, setLotStatus } from "../../common/lot-status";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
-import { pendingBills } from "../../politics/council/government";
-import { lotCooldown } from "../lots/growth-state";
-import { schoolLotId } from "../lots/lot-lists";
-import { activateRoad, setLotStatus } from "../lots/lot-status";
 
 const permitPrefix = "permit_";
 

@@ -2,6 +2,9 @@
 
 import type { LotState } from "../../../api/growth";
 import { capitalize } from "../../../core/text";
+import { commercialLotIds, industrialLotIds } from "../../common/lot-lists";
+import { lotsOf } from "../../common/lot-lookups";
+import { setLotStatus } from "../../common/lot-status";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { postNews } from "../../politics/news/post-news";
@@ -9,10 +12,7 @@ import type { BusinessKind, IndustryKind } from "../firms/kinds";
 import { businessKinds, kindOfUse } from "../firms/kinds";
 import { businessScore, lotCensus, viableScore } from "../lots/business-demand";
 import { makeLotFirm } from "../lots/lot-firms";
-import { commercialLotIds, industrialLotIds } from "../lots/lot-lists";
-import { lotsOf } from "../lots/lot-lookups";
 import { isNameInUse, lotOwnerName } from "../lots/lot-names";
-import { setLotStatus } from "../lots/lot-status";
 import { industryAppetite, leastAppetite } from "./industry-appetite";
 
 /** By the letters that a lot's id begins with. */

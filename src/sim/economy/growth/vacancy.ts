@@ -4,12 +4,12 @@ import type { BuildingStatus } from "../../../api/growth";
 import { ownValue } from "../../../core/json";
 import type { FixedBuilding } from "../../../core/valley/buildings";
 import { fixedBuilding } from "../../../core/valley/buildings";
+import { coreFirmIds } from "../../common/core-firm-table";
+import { lotHomeIds, occupantsByHome } from "../../common/housing";
+import { commercialLotIds, homeBuildings, industrialLotIds } from "../../common/lot-lists";
+import { lotsOf } from "../../common/lot-lookups";
+import { setLotStatus } from "../../common/lot-status";
 import type { SimContext } from "../../kernel/context";
-import { coreFirmIds } from "../firms/core-firm-table";
-import { lotHomeIds, occupantsByHome } from "../homes/housing";
-import { commercialLotIds, homeBuildings, industrialLotIds } from "../lots/lot-lists";
-import { lotsOf } from "../lots/lot-lookups";
-import { setLotStatus } from "../lots/lot-status";
 
 const daysUntilHomeIsAbandoned = 14;
 const daysUntilBusinessIsAbandoned = 20;

@@ -6,13 +6,13 @@ import type { Citizen } from "../../../api/people";
 import { ownValue } from "../../../core/json";
 import { clamp01, roundTo } from "../../../core/math";
 import { counted, moneyText } from "../../../core/text";
+import { bookFirm } from "../../common/accounts";
+import type { Households } from "../../common/housing";
+import { adultsOf, richestOf } from "../../common/housing";
+import { newHeatingState } from "../../common/local-state";
 import type { SimContext } from "../../kernel/context";
 import { pushCapped } from "../../kernel/helpers";
 import { postNews } from "../../politics/news/post-news";
-import { bookFirm } from "../firms/accounts";
-import { newHeatingState } from "../local-firms/local-state";
-import type { Households } from "./housing";
-import { adultsOf, richestOf } from "./housing";
 
 /** The daily mean below which homes are heated. At freezing they need all that they can get. */
 const heatedBelow = 13;

@@ -4,8 +4,8 @@ import type { HomeInfo } from "../../../api/growth";
 import type { Citizen } from "../../../api/people";
 import { ownValue } from "../../../core/json";
 import { totalOf } from "../../../core/math";
+import { adultsOf, homeResidents, savingsOf } from "../../common/housing";
 import type { SimState } from "../../kernel/state";
-import { adultsOf, homeResidents, savingsOf } from "./housing";
 
 export function homeInfo(state: SimState, homeId: string): HomeInfo | null {
   const home = ownValue(state.homes, homeId);

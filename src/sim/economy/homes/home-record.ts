@@ -6,9 +6,9 @@ import { fnv1a } from "../../../core/hash";
 import { ownValue } from "../../../core/json";
 import { buildingById } from "../../../core/valley/buildings";
 import { lotById } from "../../../core/valley/lots";
+import { homeResidents, homeType } from "../../common/housing";
+import { surnameOf } from "../../common/names";
 import type { SimContext } from "../../kernel/context";
-import { surnameOf } from "../../people/names";
-import { homeResidents, homeType } from "./housing";
 
 export const bankName = "Dazediraz Savings";
 

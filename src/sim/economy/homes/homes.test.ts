@@ -2,16 +2,16 @@ import { describe, expect, it } from "vitest";
 import { rectCentre } from "../../../core/geometry";
 import { lotDef } from "../../../core/valley/lots";
 import { testTown } from "../../assembly/test-town";
-import { householdsByHome, isPresent, markGone } from "../../people/citizens/citizens-state";
-import { surnameOf } from "../../people/names";
+import { householdsByHome, isPresent, markGone } from "../../common/citizens-state";
+import { savingsOf } from "../../common/housing";
+import { residentialLotIds } from "../../common/lot-lists";
+import { setLotStatus } from "../../common/lot-status";
+import { surnameOf } from "../../common/names";
 import { makeArrivingHousehold } from "../growth/immigration";
 import { openStartingBusiness } from "../lots/lot-firms";
-import { residentialLotIds } from "../lots/lot-lists";
-import { setLotStatus } from "../lots/lot-status";
 import { heatingDaily } from "./heating";
 import { ensureHome, homeBaseValue } from "./home-record";
 import { locationFactor } from "./home-values";
-import { savingsOf } from "./housing";
 import { housingDaily } from "./housing-day";
 
 /** A town with a new couple in a house on Pine Hill. */

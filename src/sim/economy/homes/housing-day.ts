@@ -6,21 +6,21 @@ import type { Citizen } from "../../../api/people";
 import { clamp, positivePart, round4 } from "../../../core/math";
 import { familyPlural, moneyText } from "../../../core/text";
 import { daysPerYear } from "../../../core/time";
+import { bookFirm } from "../../common/accounts";
+import { markGone } from "../../common/citizens-state";
+import { specialSetting } from "../../common/dial-readers";
+import type { Households } from "../../common/housing";
+import { adultsOf, richestOf, savingsOf } from "../../common/housing";
+import { homeBuildings } from "../../common/lot-lists";
+import { surnameOf } from "../../common/names";
 import type { SimContext } from "../../kernel/context";
 import { lowestBy, pushCapped } from "../../kernel/helpers";
 import type { SimState } from "../../kernel/state";
-import { markGone } from "../../people/citizens/citizens-state";
 import { layOff } from "../../people/citizens/jobs";
 import { addLog } from "../../people/citizens/life-log";
-import { surnameOf } from "../../people/names";
 import { postNews } from "../../politics/news/post-news";
-import { bookFirm } from "../firms/accounts";
-import { homeBuildings } from "../lots/lot-lists";
-import { specialSetting } from "../ownership/dial-readers";
 import { bankName, ensureHome, isFamilyHome } from "./home-record";
 import { nuisanceSources, revalueHome } from "./home-values";
-import type { Households } from "./housing";
-import { adultsOf, richestOf, savingsOf } from "./housing";
 
 interface LendingTerms {
   /** A year's interest on an emergency loan, and the share of a house's value that the bank will lend. */

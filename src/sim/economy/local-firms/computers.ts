@@ -4,15 +4,15 @@
 import type { Citizen } from "../../../api/people";
 import { clamp, clamp01, positivePart, roundTo } from "../../../core/math";
 import { counted } from "../../../core/text";
+import { bookFirm } from "../../common/accounts";
+import type { Households } from "../../common/housing";
+import { adultsOf, richestOf } from "../../common/housing";
 import type { SimContext } from "../../kernel/context";
 import { pushCapped } from "../../kernel/helpers";
 import { layOff } from "../../people/citizens/jobs";
 import { addLog } from "../../people/citizens/life-log";
 import { postNews } from "../../politics/news/post-news";
-import { bookFirm } from "../firms/accounts";
 import { staffOf } from "../firms/staffing";
-import type { Households } from "../homes/housing";
-import { adultsOf, richestOf } from "../homes/housing";
 
 /** Where AI takes jobs. */
 const automatedFirms = ["office", "lumen", "factory", "supermarket", "electronics", "datacenter"];

@@ -4,12 +4,12 @@
 import type { Firm, MacroCycle } from "../../../api/firms";
 import type { Citizen, DailyTally } from "../../../api/people";
 import { clamp, clamp01, positivePart } from "../../../core/math";
+import { bookExpense, bookFirm, bookRevenue } from "../../common/accounts";
+import { changeMood, householdsByHome, isResident } from "../../common/citizens-state";
+import { firmChiefName } from "../../common/names";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
-import { changeMood, householdsByHome, isResident } from "../../people/citizens/citizens-state";
 import { freeName } from "../../people/citizens/free-name";
-import { firmChiefName } from "../../people/names";
-import { bookExpense, bookFirm, bookRevenue } from "../firms/accounts";
 import { heatingDaily } from "../homes/heating";
 import { housingDaily } from "../homes/housing-day";
 import { builderFirmId } from "../ownership/ownership-tables";

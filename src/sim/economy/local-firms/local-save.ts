@@ -3,6 +3,7 @@
 import type { Home, HomeSale } from "../../../api/growth";
 import type { LoggingState, MineralPitState } from "../../../api/local-economy";
 import { isRecord } from "../../../core/json";
+import { newAiState, newHeatingState, newLoggingState, newMineralPitState } from "../../common/local-state";
 import type { SimContext } from "../../kernel/context";
 import type { SavedModule } from "../../kernel/saved-module";
 import {
@@ -21,7 +22,6 @@ import {
 import { homeHeatType } from "../homes/home-record";
 import { newHousingState } from "../homes/homes-state";
 import { addLocalRecords, setupLocalEconomy } from "./local-setup";
-import { newAiState, newHeatingState, newLoggingState, newMineralPitState } from "./local-state";
 
 // biome-ignore format: table
 const savedHome = recordOf<Home>(

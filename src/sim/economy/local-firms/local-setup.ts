@@ -4,20 +4,20 @@ import type { Firm } from "../../../api/firms";
 import type { Citizen } from "../../../api/people";
 import { rectCentre } from "../../../core/geometry";
 import { fixedBuilding } from "../../../core/valley/buildings";
+import { householdsByHome } from "../../common/citizens-state";
+import { adultsOf } from "../../common/housing";
+import { newAiState, newLoggingState, newMineralPitState } from "../../common/local-state";
+import { homeBuildings } from "../../common/lot-lists";
+import { localFirmOwners } from "../../common/names";
 import type { SimContext } from "../../kernel/context";
 import { addMissing } from "../../kernel/saved-shape";
-import { householdsByHome } from "../../people/citizens/citizens-state";
 import { hire, hireCommuter, jobSeekers } from "../../people/citizens/jobs";
-import { localFirmOwners } from "../../people/names";
 import { makeFirm } from "../firms/firm-state";
 import { ensureHome } from "../homes/home-record";
 import { newHousingState } from "../homes/homes-state";
-import { adultsOf } from "../homes/housing";
-import { homeBuildings } from "../lots/lot-lists";
 import { initCitizenEconomy } from "./citizen-economy";
 import type { LocalFirmId } from "./local-firm-table";
 import { localFirmDefs, localFirmIds } from "./local-firm-table";
-import { newAiState, newLoggingState, newMineralPitState } from "./local-state";
 
 /** Adds only what is missing. */
 export function setupLocalEconomy(ctx: SimContext): void {

@@ -7,13 +7,13 @@ import { ownValue } from "../../../core/json";
 import { clamp, clamp01, positivePart, roundTo, totalOf } from "../../../core/math";
 import { counted } from "../../../core/text";
 import { loggingWoods } from "../../../core/valley/layout";
+import { bookExpense, bookRevenue } from "../../common/accounts";
+import { defaultTimberForest } from "../../common/local-state";
+import { buildingSites } from "../../common/lot-lookups";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { postNews } from "../../politics/news/post-news";
-import { bookExpense, bookRevenue } from "../firms/accounts";
-import { buildingSites } from "../lots/lot-lookups";
 import { lumberDemandWeights } from "./local-firm-table";
-import { defaultTimberForest } from "./local-state";
 import { clearWoods } from "./logging-cells";
 
 export const millLoadMW = 0.35;

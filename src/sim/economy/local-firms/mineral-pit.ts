@@ -3,10 +3,10 @@
 import { clamp, clamp01 } from "../../../core/math";
 import { moneyText } from "../../../core/text";
 import { mineralPit } from "../../../core/valley/layout";
+import { bookExpense, bookRevenue } from "../../common/accounts";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { postNews } from "../../politics/news/post-news";
-import { bookExpense, bookRevenue } from "../firms/accounts";
 import { westridgeStageHectares, westridgeStageTonnes } from "./local-firm-table";
 
 export const pitLoadMW = 4;

@@ -3,8 +3,8 @@
 import type { BuildingStatus } from "../../../api/growth";
 import { buildingById } from "../../../core/valley/buildings";
 import { lotById } from "../../../core/valley/lots";
+import { homeResidents } from "../../common/housing";
 import type { SimState } from "../../kernel/state";
-import { homeResidents } from "../homes/housing";
 
 export function buildingStatus(state: SimState, id: string): BuildingStatus | null {
   const { growth, firms } = state;

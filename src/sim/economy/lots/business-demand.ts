@@ -3,6 +3,7 @@
 
 import type { DailyTally } from "../../../api/people";
 import { clamp01 } from "../../../core/math";
+import { buildingSites, lotsOf, openLotsOfUse, openVenueLots } from "../../common/lot-lookups";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { tourismPool, tourismShare } from "../../nature/sea/tourist-trade";
@@ -10,7 +11,6 @@ import { businessDailyCost, demandClimate } from "../firms/business-climate";
 import type { BusinessKind } from "../firms/kinds";
 import { businessKinds } from "../firms/kinds";
 import { avgTrashFees } from "../waste/trash-rates";
-import { buildingSites, lotsOf, openLotsOfUse, openVenueLots } from "./lot-lookups";
 
 /** What the model needs to know of all lots. A step counts them once, however many questions it asks. */
 export interface LotCensus {

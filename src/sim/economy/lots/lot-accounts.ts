@@ -6,21 +6,27 @@ import type { DailyTally } from "../../../api/people";
 import type { TownAccount } from "../../../api/politics";
 import { ownValue } from "../../../core/json";
 import { clamp, clamp01, totalOf } from "../../../core/math";
+import { bookExpense, bookRevenue } from "../../common/accounts";
+import { isResident } from "../../common/citizens-state";
+import { cleanUpFactors } from "../../common/dial-readers";
+import { bookTown } from "../../common/government";
+import type { TownGrowth } from "../../common/growth-state";
+import {
+  civicLotIds,
+  commercialLotIds,
+  industrialLotIds,
+  publicServiceLotIds,
+  schoolLotId,
+} from "../../common/lot-lists";
+import { civicUseBuilt, isOpenLot, projectsInBuilding } from "../../common/lot-lookups";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
-import { isResident } from "../../people/citizens/citizens-state";
-import { bookTown } from "../../politics/council/government";
-import { bookExpense, bookRevenue } from "../firms/accounts";
 import { demandClimate } from "../firms/business-climate";
 import type { IndustryKind } from "../firms/kinds";
 import { businessKinds, civicBuildingDefs, industryKinds } from "../firms/kinds";
 import { staffOf } from "../firms/staffing";
-import { cleanUpFactors } from "../ownership/dial-readers";
 import type { LotCensus } from "./business-demand";
 import { businessDemand, lotCensus } from "./business-demand";
-import type { TownGrowth } from "./growth-state";
-import { civicLotIds, commercialLotIds, industrialLotIds, publicServiceLotIds, schoolLotId } from "./lot-lists";
-import { civicUseBuilt, isOpenLot, projectsInBuilding } from "./lot-lookups";
 
 /** What a shop draws all day, in MW. */
 const shopLoadMW = 0.1;

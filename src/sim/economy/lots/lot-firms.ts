@@ -5,14 +5,14 @@ import type { LotState } from "../../../api/growth";
 import { rectCentre } from "../../../core/geometry";
 import { ownValue } from "../../../core/json";
 import { lotDef, lotDefs } from "../../../core/valley/lots";
+import { lotCooldown } from "../../common/growth-state";
+import { lotsOf } from "../../common/lot-lookups";
+import { setLotStatus } from "../../common/lot-status";
 import type { SimContext } from "../../kernel/context";
 import type { FirmSpec } from "../firms/firm-state";
 import { makeFirm } from "../firms/firm-state";
 import { kindOfUse } from "../firms/kinds";
-import { lotCooldown } from "./growth-state";
-import { lotsOf } from "./lot-lookups";
 import { lotOwnerName } from "./lot-names";
-import { setLotStatus } from "./lot-status";
 
 /** Where a new town's hunting store may stand, best first. */
 const huntStoreLots = ["lf_5", "lf_4", "es_n5", "es_n2"];

@@ -1,10 +1,10 @@
 // What a new business on a lot is called, and who owns it.
 
 import { fnv1a } from "../../../core/hash";
+import { nameOfHash, ownerFirstNames } from "../../common/names";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { freeName } from "../../people/citizens/free-name";
-import { nameOfHash, ownerFirstNames } from "../../people/names";
 
 export function pickUnusedName(ctx: SimContext, names: readonly string[]): string {
   const { usedNames } = ctx.S.growth;

@@ -1,12 +1,12 @@
 import { describe, expect, it, vi } from "vitest";
 import { testTown } from "../../assembly/test-town";
+import { newTally } from "../../common/citizens-state";
+import { lotFirmIds, openLotsOfUse } from "../../common/lot-lookups";
+import { setLotStatus } from "../../common/lot-status";
 import type { SimState } from "../../kernel/state";
-import { newTally } from "../../people/citizens/citizens-state";
 import { businessDemand } from "./business-demand";
 import { lotFirmsDaily } from "./lot-accounts";
 import { makeLotFirm, onLotFirmClosed, openStartingBusiness, seedStartingLots } from "./lot-firms";
-import { lotFirmIds, openLotsOfUse } from "./lot-lookups";
-import { setLotStatus } from "./lot-status";
 
 function townWith(lotId: string, use: string) {
   const town = testTown();

@@ -3,10 +3,10 @@
 import type { Firm } from "../../../api/firms";
 import type { BuyerToken, GoodDef } from "../../../core/items/good-def";
 import { goodsCatalog } from "../../../core/items/goods";
+import { isOpenFirm } from "../../common/accounts";
+import { lotFirmIds, openLotsOfUse } from "../../common/lot-lookups";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
-import { isOpenFirm } from "../firms/accounts";
-import { lotFirmIds, openLotsOfUse } from "../lots/lot-lookups";
 
 export interface Buyer {
   firm: Firm;

@@ -3,11 +3,11 @@
 import type { BuyResult } from "../../../api/market";
 import { goodsCatalog, seedItems } from "../../../core/items/goods";
 import { numOrZero, roundTo } from "../../../core/math";
+import { addTo, bookRevenue } from "../../common/accounts";
+import { hasOpenLotOfUse } from "../../common/lot-lookups";
 import type { SimContext } from "../../kernel/context";
 import { changeMoney } from "../../kernel/player";
 import type { SimState } from "../../kernel/state";
-import { addTo, bookRevenue } from "../firms/accounts";
-import { hasOpenLotOfUse } from "../lots/lot-lookups";
 import { price } from "./price";
 
 type Spending = readonly [trade: "farmSpendToday" | "hardwareToday" | "gasToday" | "carToday", share: number];

@@ -6,11 +6,11 @@ import { inputKeys, produceKeys, resourceKeys } from "../../../core/items/goods"
 import type { InputKey, ProduceKey, ResourceKey } from "../../../core/items/imported-goods";
 import { inputGoods, produceGoods, resourceGoods } from "../../../core/items/imported-goods";
 import { clamp, clamp01, positivePart } from "../../../core/math";
+import { isOpenFirm } from "../../common/accounts";
+import { projectUnderWay } from "../../common/government";
+import { buildingSites, hasOpenLotOfUse } from "../../common/lot-lookups";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
-import { projectUnderWay } from "../../politics/council/government";
-import { isOpenFirm } from "../firms/accounts";
-import { buildingSites, hasOpenLotOfUse } from "../lots/lot-lookups";
 import type { MarketState } from "./market-state";
 
 /** Spring to winter. */

@@ -6,9 +6,9 @@ import { goodsCatalog } from "../../../core/items/goods";
 import { ownValue } from "../../../core/json";
 import { clamp, positivePart, round4, roundTo } from "../../../core/math";
 import { simHours } from "../../../core/time";
+import { hasPerk } from "../../common/quest-state";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
-import { hasPerk } from "../../talk/quest-state";
 import { townSizeFactor } from "../staples/shelf";
 import { tradeFactor } from "../trade-effects/trade-effects-state";
 

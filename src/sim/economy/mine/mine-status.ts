@@ -5,11 +5,11 @@ import type { Bill } from "../../../api/politics";
 import { ownValue } from "../../../core/json";
 import { capitalize, lastWord } from "../../../core/text";
 import { coalMine } from "../../../core/valley/layout";
+import { billCooldown, pendingBill, projectUnderWay } from "../../common/government";
+import { activateRoad } from "../../common/lot-status";
+import { cast } from "../../common/names";
 import type { SimContext } from "../../kernel/context";
-import { cast } from "../../people/names";
-import { billCooldown, pendingBill, projectUnderWay } from "../../politics/council/government";
 import { printedMayor } from "../../politics/news/player-name";
-import { activateRoad } from "../lots/lot-status";
 
 const councilOrder = "the council ordered it closed";
 

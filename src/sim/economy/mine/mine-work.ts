@@ -6,11 +6,11 @@ import { ownValue } from "../../../core/json";
 import { clamp } from "../../../core/math";
 import { lastWord } from "../../../core/text";
 import { coalMine } from "../../../core/valley/layout";
+import { bookExpense, bookRevenue } from "../../common/accounts";
+import { cast } from "../../common/names";
 import type { SimContext } from "../../kernel/context";
 import { depositGrid } from "../../kernel/grid";
 import type { SimState } from "../../kernel/state";
-import { cast } from "../../people/names";
-import { bookExpense, bookRevenue } from "../firms/accounts";
 import { perCoalMWh } from "../power/coal-plant";
 import { isMineShift, mineWorkHours, pitRadius, type SimTruck } from "./mine-state";
 

@@ -5,9 +5,9 @@ import { coalMine } from "../../../core/valley/layout";
 import { lotDef } from "../../../core/valley/lots";
 import { roadNodePoint } from "../../../core/valley/roads";
 import { roadRoute } from "../../../core/valley/routing";
+import { isOpenLot } from "../../common/lot-lookups";
 import type { SimContext } from "../../kernel/context";
 import { ticksPerHour } from "../../kernel/state";
-import { isOpenLot } from "../lots/lot-lookups";
 import { haulDropPoint, isMineShift, mineWorkHours } from "./mine-state";
 import { addSimTruck, endTruckTrips } from "./trucks";
 

@@ -5,12 +5,12 @@ import type { OwnerResult, Reopening } from "../../../api/ownership";
 import { ownValue } from "../../../core/json";
 import { positivePart } from "../../../core/math";
 import { moneyText } from "../../../core/text";
+import { isOpenFirm } from "../../common/accounts";
+import { citizenById, isResident } from "../../common/citizens-state";
+import { setLotStatus } from "../../common/lot-status";
 import type { SimContext } from "../../kernel/context";
 import { changeReputation } from "../../kernel/player";
-import { citizenById, isResident } from "../../people/citizens/citizens-state";
 import { hire } from "../../people/citizens/jobs";
-import { isOpenFirm } from "../firms/accounts";
-import { setLotStatus } from "../lots/lot-status";
 import { findFirm, firmValue, jobsOf } from "./firm-traits";
 import { reportDealing } from "./owner-news";
 import {

@@ -3,12 +3,12 @@
 
 import type { Firm } from "../../../api/firms";
 import { clamp, positivePart, totalOf } from "../../../core/math";
+import { isOpenFirm } from "../../common/accounts";
+import { ownerDials, priceDial, wageDial } from "../../common/dial-readers";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { ledgerLot } from "../../politics/news/news-state";
 import { postNews } from "../../politics/news/post-news";
-import { isOpenFirm } from "../firms/accounts";
-import { ownerDials, priceDial, wageDial } from "./dial-readers";
 import { changeOwnerRegard, findFirm, isRunByPlayer, jobsOf, storeKindOf } from "./firm-traits";
 import { priceStances, salesLabels, stockLabels, wageDials } from "./ownership-tables";
 

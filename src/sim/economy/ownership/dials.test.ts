@@ -2,7 +2,7 @@ import { describe, expect, test } from "vitest";
 import type { Firm } from "../../../api/firms";
 import type { OwnerDials } from "../../../api/ownership";
 import { span } from "../../../core/math";
-import { newFirmAccounts, roundValues } from "../firms/accounts";
+import { newFirmAccounts, roundValues } from "../../common/accounts";
 import { rivalStores } from "./firm-traits";
 import { beforeSettle, ownerDiscount, ownerSettle } from "./owner-books";
 import { runOwnerDay } from "./owner-day";

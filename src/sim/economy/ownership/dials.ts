@@ -4,10 +4,10 @@ import type { Firm } from "../../../api/firms";
 import type { OwnerDials, OwnerResult, SpecialDial } from "../../../api/ownership";
 import { isOneOf } from "../../../core/json";
 import { clamp, finiteOr } from "../../../core/math";
+import { ownerDials } from "../../common/dial-readers";
 import type { SimContext } from "../../kernel/context";
 import { ledgerLot } from "../../politics/news/news-state";
 import { postNews } from "../../politics/news/post-news";
-import { ownerDials } from "./dial-readers";
 import { findFirm, isIndustryUse, rivalStores, staffCeiling, storeKindOf } from "./firm-traits";
 import { bankFirmId, builderFirmId, dialSettings, foodStoreKinds, specialDials } from "./ownership-tables";
 

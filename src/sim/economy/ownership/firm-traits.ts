@@ -4,10 +4,10 @@ import type { Firm } from "../../../api/firms";
 import type { OwnerDials } from "../../../api/ownership";
 import { ownValue } from "../../../core/json";
 import { clamp01, meanOf } from "../../../core/math";
+import { isOpenFirm } from "../../common/accounts";
+import { ownerDials } from "../../common/dial-readers";
 import type { SimState } from "../../kernel/state";
-import { isOpenFirm } from "../firms/accounts";
 import { businessKinds, industryKinds, kindOfUse } from "../firms/kinds";
-import { ownerDials } from "./dial-readers";
 import { bigFirmIds, firmValues, notForSaleIds, storeKindByFirm } from "./ownership-tables";
 
 /** The jobs of a firm that names none. */

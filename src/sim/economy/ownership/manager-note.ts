@@ -3,9 +3,9 @@
 import type { Firm } from "../../../api/firms";
 import type { PriceLevel } from "../../../api/ownership";
 import { capitalize, counted, formatMoney } from "../../../core/text";
+import { priceDial, wageDial } from "../../common/dial-readers";
 import type { SimState } from "../../kernel/state";
 import { dailyInterest } from "../firms/business-climate";
-import { priceDial, wageDial } from "./dial-readers";
 import { avgProfit, rivalStores } from "./firm-traits";
 
 /** Dollars a day, up to which interest goes without mention. */

@@ -6,6 +6,9 @@ import type { OwnerDials } from "../../../api/ownership";
 import { ownValue } from "../../../core/json";
 import { roundToStep } from "../../../core/math";
 import { moneyText } from "../../../core/text";
+import { bookExpense, isOpenFirm } from "../../common/accounts";
+import { investorNames } from "../../common/core-firm-table";
+import { cleanUpFactors, priceDial } from "../../common/dial-readers";
 import type { SimContext } from "../../kernel/context";
 import { pushCapped } from "../../kernel/helpers";
 import { changeReputation } from "../../kernel/player";
@@ -14,10 +17,7 @@ import { changeTrust } from "../../politics/news/byline";
 import { addChronicle } from "../../politics/news/chronicle";
 import { ledgerLot } from "../../politics/news/news-state";
 import { postNews } from "../../politics/news/post-news";
-import { bookExpense, isOpenFirm } from "../firms/accounts";
-import { investorNames } from "../firms/core-firm-table";
 import { attackedFirm, endMatchedPrices } from "./competition";
-import { cleanUpFactors, priceDial } from "./dial-readers";
 import {
   avgProfit,
   changeOwnerRegard,

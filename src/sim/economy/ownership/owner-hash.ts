@@ -2,8 +2,8 @@
 // player does with a business shifts the town's generators.
 
 import { seededTextHash } from "../../../core/hash";
+import { firstNames, lastNames } from "../../common/names";
 import type { SimState } from "../../kernel/state";
-import { firstNames, lastNames } from "../../people/names";
 
 /** A line holds for so many ticks. */
 const pickTicks = 16;

@@ -2,8 +2,8 @@
 
 import type { Firm } from "../../../api/firms";
 import type { Bill } from "../../../api/politics";
+import { addLobbyMoney } from "../../common/government";
 import type { SimContext } from "../../kernel/context";
-import { addLobbyMoney } from "../../politics/council/government";
 import { openOwnedFirms } from "./firm-traits";
 
 /** No firm with less cash lobbies. */

@@ -12,9 +12,9 @@ import type {
 } from "../../../api/ownership";
 import { ownValue } from "../../../core/json";
 import { lotById } from "../../../core/valley/lots";
+import { priceDial } from "../../common/dial-readers";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
-import { priceDial } from "./dial-readers";
 import { defaultDials, specialDial } from "./dials";
 import { avgProfit, findFirm, rivalStores, saleClass, staffCeiling } from "./firm-traits";
 import type { HeldLoan } from "./ownership-state";

@@ -5,10 +5,10 @@ import type { OwnerDials } from "../../../api/ownership";
 import { ownValue } from "../../../core/json";
 import { lotDef } from "../../../core/valley/lots";
 import { testTown } from "../../assembly/test-town";
-import { isResident } from "../../people/citizens/citizens-state";
+import { isResident } from "../../common/citizens-state";
+import { setLotStatus } from "../../common/lot-status";
 import { makeFirm } from "../firms/firm-state";
 import { businessKinds } from "../firms/kinds";
-import { setLotStatus } from "../lots/lot-status";
 import { takeOverFirm } from "./title";
 
 export function ownerTown() {

@@ -1,11 +1,11 @@
 // A business passes into the player's hands, or out of them. Every purchase, sale and loss goes through here.
 
 import type { Firm } from "../../../api/firms";
+import { bookExpense } from "../../common/accounts";
+import { regularOwnerAt } from "../../common/lookups";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
-import { regularOwnerAt } from "../../people/regulars/lookups";
 import { ledgerLot } from "../../politics/news/news-state";
-import { bookExpense } from "../firms/accounts";
 import { defaultDials } from "./dials";
 import { findFirm, ownerRegard } from "./firm-traits";
 import { ownerHashName } from "./owner-hash";

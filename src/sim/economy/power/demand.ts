@@ -3,8 +3,8 @@
 import type { Firms } from "../../../api/firms";
 import type { PowerState } from "../../../api/power";
 import { clamp01, positivePart } from "../../../core/math";
+import { isOpenFirm } from "../../common/accounts";
 import type { SimContext } from "../../kernel/context";
-import { isOpenFirm } from "../firms/accounts";
 
 /** The homes' demand by the hour of the day. */
 // biome-ignore format: table

@@ -4,10 +4,10 @@
 import type { PowerState } from "../../../api/power";
 import { planeLength } from "../../../core/geometry";
 import { clamp, clamp01, positivePart } from "../../../core/math";
+import { sumValues } from "../../common/accounts";
+import { daylight } from "../../common/climate";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
-import { daylight } from "../../nature/climate";
-import { sumValues } from "../firms/accounts";
 import { coalMarginalCost, coolingFactor } from "./coal-plant";
 import { dataCentrePue, demandByUser } from "./demand";
 import type { DispatchResult } from "./power-state";

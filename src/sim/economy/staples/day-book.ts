@@ -2,10 +2,10 @@
 
 import type { Firm } from "../../../api/firms";
 import { positivePart, roundTo } from "../../../core/math";
+import { occupantsByHome } from "../../common/housing";
 import type { SimContext } from "../../kernel/context";
 import { pushCapped } from "../../kernel/helpers";
 import type { SimState } from "../../kernel/state";
-import { occupantsByHome } from "../homes/housing";
 import { fillFromSupplier } from "../regional/supplier";
 import { mealsFollowLifeClock } from "./larders";
 import type { LocalMarketBook } from "./local-market-state";

@@ -3,11 +3,11 @@
 import type { Citizen } from "../../../api/people";
 import type { StapleAmounts } from "../../../api/trade";
 import { nonNegativeWhole, positivePart } from "../../../core/math";
+import { isAdult, isResident } from "../../common/citizens-state";
+import { occupantsByHome } from "../../common/housing";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
-import { isAdult, isResident } from "../../people/citizens/citizens-state";
 import { lifeVersion } from "../../people/citizens/life-record";
-import { occupantsByHome } from "../homes/housing";
 import type { Larder, LocalMarketBook } from "./local-market-state";
 import { larderOf, newMealTally } from "./local-market-state";
 import { affordableUnits, apportion, costInPennies } from "./penny-math";

@@ -1,6 +1,6 @@
 import { describe, expect, test } from "vitest";
 import { roundTo } from "../../../core/math";
-import { isResident } from "../../people/citizens/citizens-state";
+import { isResident } from "../../common/citizens-state";
 import { settleRegionalDay } from "../regional/regional-day";
 import { tradeTown } from "../test-trade";
 import { markFoodInsecure, syncMissedMeals, unfedStaples } from "../trade-effects/missed-meals";

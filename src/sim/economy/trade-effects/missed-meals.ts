@@ -1,7 +1,7 @@
 // The homes that went without a staple, as the households' midnight step learns of them and feels it.
 
+import { changeMood, isAdult } from "../../common/citizens-state";
 import type { SimContext } from "../../kernel/context";
-import { changeMood, isAdult } from "../../people/citizens/citizens-state";
 
 /** An adult's loss of mood on the first day of going short. */
 const insecurityMoodCut = 0.036;

@@ -3,11 +3,11 @@
 
 import type { Firm } from "../../../api/firms";
 import { roundTo } from "../../../core/math";
+import { bookFirm } from "../../common/accounts";
+import { bookTown } from "../../common/government";
 import type { SimContext } from "../../kernel/context";
 import { pushCapped } from "../../kernel/helpers";
 import type { SimState } from "../../kernel/state";
-import { bookTown } from "../../politics/council/government";
-import { bookFirm } from "../firms/accounts";
 import { tendLandfill, warnOfFullness } from "./landfill";
 import { firmTrashTons, type TrashRates, trashDepots, trashRates } from "./trash-rates";
 import { recyclerShare, tippingFeeShare } from "./trash-state";

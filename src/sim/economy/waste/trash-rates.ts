@@ -4,9 +4,9 @@ import type { TrashView } from "../../../api/coast";
 import type { Firm } from "../../../api/firms";
 import type { MineFillState } from "../../../api/wild";
 import { clamp01, meanOf, totalOf } from "../../../core/math";
+import { lotCooldown } from "../../common/growth-state";
+import { lotFirmIds } from "../../common/lot-lookups";
 import type { SimState } from "../../kernel/state";
-import { lotCooldown } from "../lots/growth-state";
-import { lotFirmIds } from "../lots/lot-lookups";
 import { landfillCellCount, landfillLots, tippingFeeShare, trashBaseRate } from "./trash-state";
 
 export interface TrashRates {

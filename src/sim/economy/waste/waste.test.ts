@@ -1,9 +1,9 @@
 import { expect, it } from "vitest";
 import { totalOf } from "../../../core/math";
 import { testTown } from "../../assembly/test-town";
+import { commercialLotIds } from "../../common/lot-lists";
 import { newNewsState } from "../../politics/news/news-state";
 import { makeFirm } from "../firms/firm-state";
-import { commercialLotIds } from "../lots/lot-lists";
 import { trashDaily } from "./trash-day";
 import { landfillPossible, trashDepots, trashRates } from "./trash-rates";
 import { landfillCellCount, landfillLots } from "./trash-state";

@@ -4,9 +4,9 @@
 
 import { clamp, clamp01, positivePart } from "../../../core/math";
 import { seasons } from "../../../core/time";
+import { daylight, fractionalHour } from "../../common/climate";
 import type { SimContext } from "../../kernel/context";
 import { cellSize } from "../../kernel/grid";
-import { daylight, fractionalHour } from "../climate";
 import type { WeatherState } from "../weather/weather-state";
 import { windSpeed } from "../weather/weather-step";
 import { coalMW } from "./air-state";

@@ -5,9 +5,9 @@ import type { BackgroundAir } from "../../../api/weather";
 import { clamp, finiteOr, lerp, positivePart } from "../../../core/math";
 import { hoursPerDay } from "../../../core/time";
 import type { TownProjectKey } from "../../../core/valley/buildings";
+import type { LawId } from "../../common/bill-table";
 import type { SimContext } from "../../kernel/context";
 import { ouStep } from "../../kernel/helpers";
-import type { LawId } from "../../politics/council/bill-table";
 import { cleanAir, emissionCoefficients, noEmissions } from "./air-state";
 
 const o2ExchangeRate = 0.006;

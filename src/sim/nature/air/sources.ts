@@ -6,11 +6,11 @@ import { isRecord } from "../../../core/json";
 import { clamp, clamp01, finiteOr, lerp } from "../../../core/math";
 import { hoursPerDay } from "../../../core/time";
 import { type SmokeEmitter, smokeEmitters } from "../../../core/valley/buildings";
+import { daylight } from "../../common/climate";
 import type { SimContext } from "../../kernel/context";
 import { clampIntoWorld, depositGrid, valleyCentre } from "../../kernel/grid";
 import { pushCapped } from "../../kernel/helpers";
 import type { SimState } from "../../kernel/state";
-import { daylight } from "../climate";
 import { emissionCoefficients as coefficients, coolingVapour, noEmissions } from "./air-state";
 
 const adhocCap = 200;

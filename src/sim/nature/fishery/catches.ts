@@ -8,11 +8,11 @@ import { type WaterKind, waterBody, waterOrLake } from "../../../core/fish/water
 import { clamp, positivePart, roundTo } from "../../../core/math";
 import { firstWord, lastWord } from "../../../core/text";
 import { timeAt } from "../../../core/time";
+import { gossip } from "../../common/buzz";
+import { fractionalHour } from "../../common/climate";
 import type { SimContext } from "../../kernel/context";
 import { changeMoney } from "../../kernel/player";
-import { gossip } from "../../people/chatter/buzz";
 import { postNews } from "../../politics/news/post-news";
-import { fractionalHour } from "../climate";
 import { isDerbyLive, playerPlace, runningDerby, tournamentScore, tournamentStandings } from "./derby-rules";
 import { type FisheryState, goldfishBountiesADay, leastStock, mostStock, soundAmount } from "./fishery-state";
 

@@ -8,8 +8,8 @@ import { speciesOf } from "../../../core/fish/species";
 import { waterBody } from "../../../core/fish/waters";
 import { cellHash } from "../../../core/hash";
 import { clamp, clamp01, roundTo, span, totalOf } from "../../../core/math";
+import { isResident } from "../../common/citizens-state";
 import type { SimState } from "../../kernel/state";
-import { isResident } from "../../people/citizens/citizens-state";
 import type { Angler, Entrant } from "./fishery-state";
 import { surveyDepth, waterConditions } from "./water-conditions";
 

@@ -6,10 +6,10 @@ import { type FisheryBody, fisheryBodies, isFreshWater, waterKinds } from "../..
 import { ownValue } from "../../../core/json";
 import { clamp, clamp01, positivePart, roundTo } from "../../../core/math";
 import { seasons } from "../../../core/time";
-import { bookFirm } from "../../economy/firms/accounts";
+import { bookFirm } from "../../common/accounts";
+import { localFirmOwners } from "../../common/names";
 import type { SimContext } from "../../kernel/context";
 import { pushCapped } from "../../kernel/helpers";
-import { localFirmOwners } from "../../people/names";
 import { postNews } from "../../politics/news/post-news";
 import { tournamentDay } from "./derby-day";
 import { type FisheryState, leastStock, mostStock } from "./fishery-state";

@@ -4,8 +4,8 @@ import type { ActiveDerbyView, FisheryView, UpcomingDerby } from "../../../api/f
 import { signUpEndHour } from "../../../core/fish/derbies";
 import { positivePart, roundTo } from "../../../core/math";
 import type { SimTime } from "../../../core/time";
+import { fractionalHour } from "../../common/climate";
 import type { SimState } from "../../kernel/state";
-import { fractionalHour } from "../climate";
 import {
   daysUntilYearDay,
   derbyFormatText,

@@ -6,10 +6,10 @@ import { type Derby, goesByLength, tournamentEndHour } from "../../../core/fish/
 import { formatWeight } from "../../../core/fish/measures";
 import { roundTo } from "../../../core/math";
 import { counted, ordinal } from "../../../core/text";
-import { bookFirm } from "../../economy/firms/accounts";
+import { bookFirm } from "../../common/accounts";
+import { gossip } from "../../common/buzz";
 import type { SimContext } from "../../kernel/context";
 import { changeMoney } from "../../kernel/player";
-import { gossip } from "../../people/chatter/buzz";
 import { postNews } from "../../politics/news/post-news";
 import { rivalScore } from "./derby-field";
 import { catchSizes, playerPlace, type RunningDerby, runningDerby, tournamentStandings } from "./derby-rules";

@@ -4,13 +4,13 @@
 import { clamp, clamp01, lerp, positivePart, smoothstep } from "../../../core/math";
 import { easeFraction } from "../../../core/noise";
 import { hoursPerDay } from "../../../core/time";
+import { daylight, fractionalHour } from "../../common/climate";
 import type { SimContext } from "../../kernel/context";
 import type { SimGeography } from "../../kernel/geography";
 import { depositGrid } from "../../kernel/grid";
 import { ouStep } from "../../kernel/helpers";
 import type { SimState } from "../../kernel/state";
 import { type AirGrids, coalMW, coolingVapour } from "../air/air-state";
-import { daylight, fractionalHour } from "../climate";
 import { windSpeed } from "../weather/weather-step";
 import { lakeCapacityML, mercuryDecayRate, mercuryFallout } from "./lake-state";
 

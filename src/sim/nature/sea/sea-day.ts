@@ -3,7 +3,7 @@
 import { ownValue } from "../../../core/json";
 import { clamp, clamp01, lerp, roundTo } from "../../../core/math";
 import { seasons } from "../../../core/time";
-import { openLotsOfUse } from "../../economy/lots/lot-lookups";
+import { openLotsOfUse } from "../../common/lot-lookups";
 import type { SimContext } from "../../kernel/context";
 import { pushCapped } from "../../kernel/helpers";
 import type { SimState } from "../../kernel/state";

@@ -1,8 +1,8 @@
 import { expect, it } from "vitest";
 import { lotDef } from "../../../core/valley/lots";
 import { testTown } from "../../assembly/test-town";
+import { commercialLotIds } from "../../common/lot-lists";
 import { businessKinds } from "../../economy/firms/kinds";
-import { commercialLotIds } from "../../economy/lots/lot-lists";
 import { seaTourismDaily } from "./sea-day";
 import { tourismBusinesses, tourismShare } from "./tourist-trade";
 

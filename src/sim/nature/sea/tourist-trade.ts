@@ -3,9 +3,9 @@
 import type { TourismPool } from "../../../api/coast";
 import { ownValue } from "../../../core/json";
 import { lotById } from "../../../core/valley/lots";
+import { openLotsOfUse } from "../../common/lot-lookups";
 import type { BusinessKind } from "../../economy/firms/kinds";
 import { businessKinds } from "../../economy/firms/kinds";
-import { openLotsOfUse } from "../../economy/lots/lot-lookups";
 import type { SimState } from "../../kernel/state";
 
 export type TourismBusiness = [lotId: string, use: string, pool: TourismPool, kind: BusinessKind];

@@ -2,7 +2,7 @@
 
 import { roundTo } from "../../../core/math";
 import { loggingWoods } from "../../../core/valley/layout";
-import { defaultTimberForest } from "../../economy/local-firms/local-state";
+import { defaultTimberForest } from "../../common/local-state";
 import type { SimContext } from "../../kernel/context";
 import { cellIndex } from "../../kernel/grid";
 import type { SimState } from "../../kernel/state";

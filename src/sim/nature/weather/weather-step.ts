@@ -5,10 +5,10 @@ import type { WeatherCondition } from "../../../api/weather";
 import { planeLength } from "../../../core/geometry";
 import { clamp, clamp01, lerp, positivePart, roundTo, smoothstep, twoPi } from "../../../core/math";
 import { hoursPerDay, seasonOfDay, seasons } from "../../../core/time";
+import { daylight, fractionalHour, seasonalMeanTemp } from "../../common/climate";
 import type { SimContext } from "../../kernel/context";
 import { cellSize } from "../../kernel/grid";
 import { ouStep, pushCapped } from "../../kernel/helpers";
-import { daylight, fractionalHour, seasonalMeanTemp } from "../climate";
 import { rollWeatherSystem } from "./systems";
 import type { WeatherState } from "./weather-state";
 

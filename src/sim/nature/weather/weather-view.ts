@@ -4,9 +4,9 @@ import type { ForecastDay, WeatherSystemType, WeatherView, Wind } from "../../..
 import { planeLength } from "../../../core/geometry";
 import { clamp01, lerp } from "../../../core/math";
 import { hoursPerDay } from "../../../core/time";
+import { seasonalMeanTemp, windCompass, windWord } from "../../common/climate";
 import type { SimContext } from "../../kernel/context";
 import { type SimState, tickHours } from "../../kernel/state";
-import { seasonalMeanTemp, windCompass, windWord } from "../climate";
 import type { WeatherSystem } from "./weather-state";
 import { dailySwing } from "./weather-step";
 

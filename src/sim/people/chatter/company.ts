@@ -2,9 +2,9 @@
 
 import type { Citizen } from "../../../api/people";
 import { callName } from "../../../core/first-names";
+import { citizenById } from "../../common/citizens-state";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
-import { citizenById } from "../citizens/citizens-state";
 import { weddingOn } from "../social/social-state";
 
 export function companionName(state: SimState, citizen: Citizen): string | undefined {

@@ -2,9 +2,9 @@
 
 import type { Citizen, LogLine } from "../../../api/people";
 import { callName } from "../../../core/first-names";
+import { isAdult } from "../../common/citizens-state";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
-import { isAdult } from "../citizens/citizens-state";
 import { isBirthday, isPartyAge, weddingDateWords, weddingHour } from "../social/social-state";
 import { ownNewsLines } from "./lines/hellos";
 import { lifeLogLines } from "./lines/life-log";

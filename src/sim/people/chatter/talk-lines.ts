@@ -2,11 +2,11 @@
 
 import type { Citizen } from "../../../api/people";
 import { happens } from "../../../core/chance";
+import { featBuzzKinds, recentBuzz, townBuzzKinds } from "../../common/buzz";
+import { isAdult } from "../../common/citizens-state";
+import { relationOf } from "../../common/warmth";
 import type { SimContext } from "../../kernel/context";
-import { isAdult } from "../citizens/citizens-state";
 import { dogOf, walkOrJog } from "../days/outings";
-import { relationOf } from "../regulars/warmth";
-import { featBuzzKinds, recentBuzz, townBuzzKinds } from "./buzz";
 import { featGossipLine, isOwnMatch, townGossipLine } from "./buzz-talk";
 import { companionName, todaysCouple } from "./company";
 import { companyLines } from "./lines/hellos";

@@ -1,7 +1,7 @@
 // Changing a day's plan. Every visit comes with its way home, so that nobody is left standing.
 
 import type { AgendaEntry, Citizen } from "../../../api/people";
-import { isResident } from "./citizens-state";
+import { isResident } from "../../common/citizens-state";
 
 export function byTime(a: AgendaEntry, b: AgendaEntry): number {
   return a.t - b.t;

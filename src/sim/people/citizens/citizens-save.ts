@@ -11,6 +11,7 @@ import type {
   MealRecord,
   TripDestination,
 } from "../../../api/people";
+import { newTally } from "../../common/citizens-state";
 import { passes } from "../../kernel/saved-cleaning";
 import type { SavedModule } from "../../kernel/saved-module";
 import {
@@ -26,7 +27,6 @@ import {
   satisfying,
 } from "../../kernel/saved-shape";
 import type { SimState } from "../../kernel/state";
-import { newTally } from "./citizens-state";
 import { blankLife, mealKeysOfDay } from "./life-record";
 import { plainCitizen } from "./make-citizen";
 

@@ -2,9 +2,9 @@
 
 import { regularDefs } from "../../../core/people/regulars";
 import { firstWord, lastWord } from "../../../core/text";
+import { isPresent } from "../../common/citizens-state";
+import { cast, firstNames } from "../../common/names";
 import type { SimState } from "../../kernel/state";
-import { cast, firstNames } from "../names";
-import { isPresent } from "./citizens-state";
 
 /** Theirs from the start, though some of them are citizens only once the town is full. */
 const wellKnown = [...regularDefs, ...Object.values(cast)].map(({ name }) => name.replace(/^Dr\. /, ""));

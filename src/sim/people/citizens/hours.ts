@@ -4,8 +4,8 @@ import type { Citizen, MealRecord } from "../../../api/people";
 import { pairHash } from "../../../core/hash";
 import { positivePart } from "../../../core/math";
 import { dayOfHour, hoursPerDay, midnightOf } from "../../../core/time";
-import { sevenDayWorkplaces } from "../../economy/firms/core-firm-table";
-import { isAtHome, retirementAge } from "./citizens-state";
+import { isAtHome, retirementAge } from "../../common/citizens-state";
+import { sevenDayWorkplaces } from "../../common/core-firm-table";
 
 export const shiftHours = 8;
 /** A night shift belongs to the day on which it starts. */

@@ -1,8 +1,8 @@
 // Who of those under one roof are a family. A house is shared by one, a block of flats by many.
 
 import type { Citizen } from "../../../api/people";
-import { homeType } from "../../economy/homes/housing";
-import { surnameOf } from "../names";
+import { homeType } from "../../common/housing";
+import { surnameOf } from "../../common/names";
 
 /** The citizen's family among those who live in the same building. */
 export function familyOf(citizen: Citizen, housemates: readonly Citizen[]): Citizen[] {

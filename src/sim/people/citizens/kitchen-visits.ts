@@ -4,11 +4,11 @@ import type { Villain } from "../../../api/civic";
 import type { Citizen } from "../../../api/people";
 import { ownValue } from "../../../core/json";
 import { clamp01 } from "../../../core/math";
-import { bookRevenue } from "../../economy/firms/accounts";
+import { bookRevenue } from "../../common/accounts";
+import { citizenById } from "../../common/citizens-state";
+import { relationOf } from "../../common/warmth";
 import { changeMoney, changeReputation } from "../../kernel/player";
 import type { SimState } from "../../kernel/state";
-import { relationOf } from "../regulars/warmth";
-import { citizenById } from "./citizens-state";
 
 const relationLoss = { adult: 0.12, child: 0.06, housemate: 0.06 };
 const reputationLoss = 2;

@@ -3,8 +3,8 @@
 import type { Citizen } from "../../../api/people";
 import { clamp, roundTo } from "../../../core/math";
 import type { Rng } from "../../../core/rng";
+import { adultAge, retirementAge } from "../../common/citizens-state";
 import type { SimState } from "../../kernel/state";
-import { adultAge, retirementAge } from "./citizens-state";
 import { initCitizenLife } from "./life-record";
 import { placeDoor } from "./places";
 

@@ -2,8 +2,8 @@
 
 import type { Citizen } from "../../../api/people";
 import { counted } from "../../../core/text";
+import { isPresent, markGone } from "../../common/citizens-state";
 import type { SimContext } from "../../kernel/context";
-import { isPresent, markGone } from "./citizens-state";
 import { layOff } from "./jobs";
 
 export type LeavingReason = "work" | "air" | "heat" | "health" | "cost" | "money";

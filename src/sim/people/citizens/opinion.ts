@@ -3,9 +3,9 @@
 import type { Citizen } from "../../../api/people";
 import { ownValue } from "../../../core/json";
 import { clamp, clamp01, positivePart } from "../../../core/math";
+import { isAdult, isResident, isWorkingAge } from "../../common/citizens-state";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
-import { isAdult, isResident, isWorkingAge } from "./citizens-state";
 import { heavyIndustry } from "./job-tables";
 
 /** As much of a bill as the voters know. */

@@ -1,8 +1,8 @@
 // A quarter hour of the citizens' day: time passes, meals are eaten, people move, and whoever came home may eat too.
 
+import { isPresent } from "../../common/citizens-state";
 import type { SimContext } from "../../kernel/context";
 import { tickHours } from "../../kernel/state";
-import { isPresent } from "../citizens/citizens-state";
 import { lifeOf } from "../citizens/life-record";
 import { isAtWork, lifeTick } from "./life-tick";
 import { eatAndNameActivity, mealsAndActivity } from "./meals";

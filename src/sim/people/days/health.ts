@@ -2,9 +2,9 @@
 
 import type { Citizen } from "../../../api/people";
 import { clamp01, positivePart } from "../../../core/math";
+import { markGone } from "../../common/citizens-state";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
-import { markGone } from "../citizens/citizens-state";
 import { vacateJob } from "../citizens/jobs";
 import { addLog } from "../citizens/life-log";
 import { onDeath } from "../demography/estates";

@@ -2,10 +2,10 @@
 // whether to stay), then the town's social life moves on and everybody plans the new day.
 
 import type { Citizen, DailyTally } from "../../../api/people";
+import { isAdult } from "../../common/citizens-state";
 import { markFoodInsecure, syncMissedMeals } from "../../economy/trade-effects/missed-meals";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
-import { isAdult } from "../citizens/citizens-state";
 import { settlePay } from "../citizens/pay";
 import { townSocialDaily } from "../social/social-day";
 import { isBirthday } from "../social/social-state";

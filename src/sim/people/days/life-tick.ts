@@ -4,10 +4,10 @@
 import type { Attendance, Citizen, CitizenLife } from "../../../api/people";
 import { clamp, clamp01, finiteOr, positivePart } from "../../../core/math";
 import { dayOfHour, type SimTime } from "../../../core/time";
+import { isAtHome } from "../../common/citizens-state";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { tickHours } from "../../kernel/state";
-import { isAtHome } from "../citizens/citizens-state";
 import { isAsleep, shiftHours, workHoursIn } from "../citizens/hours";
 import { lifeEpsilon } from "../citizens/life-record";
 import { taxMultiplierOf } from "../citizens/pay";

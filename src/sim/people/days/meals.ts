@@ -4,9 +4,9 @@
 import type { Citizen, CitizenLife, LifeActivity } from "../../../api/people";
 import { clamp01 } from "../../../core/math";
 import { midnightOf, type SimTime } from "../../../core/time";
+import { isAtHome, isPresent } from "../../common/citizens-state";
 import { eatFromLarder } from "../../economy/staples/larders";
 import type { SimContext } from "../../kernel/context";
-import { isAtHome, isPresent } from "../citizens/citizens-state";
 import type { MealSlot } from "../citizens/hours";
 import { isAsleep, mealEndHour, mealHour, mealSlots, mostMealsBy, workHoursIn } from "../citizens/hours";
 import { hasHadMeal, lifeEpsilon, lifeOf, recordMeal } from "../citizens/life-record";

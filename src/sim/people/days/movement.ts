@@ -3,10 +3,10 @@
 
 import type { AgendaEntry, Citizen, CitizenState, TripDestination } from "../../../api/people";
 import type { SimTime } from "../../../core/time";
+import { isAtHome } from "../../common/citizens-state";
 import type { SimContext } from "../../kernel/context";
 import { gridSpot, sampleSpot } from "../../kernel/grid";
 import type { SimState } from "../../kernel/state";
-import { isAtHome } from "../citizens/citizens-state";
 import { addLog } from "../citizens/life-log";
 import { isMidMeal } from "./meals";
 import { arriveAt, startTrip } from "./trips";

@@ -2,9 +2,9 @@
 
 import type { Citizen } from "../../../api/people";
 import { clamp, clamp01 } from "../../../core/math";
+import { isWorkingAge } from "../../common/citizens-state";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
-import { isWorkingAge } from "../citizens/citizens-state";
 import type { LeavingReason } from "../citizens/move-away";
 import { moveAway } from "../citizens/move-away";
 import type { AirMet } from "./health";

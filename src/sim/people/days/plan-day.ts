@@ -3,10 +3,10 @@
 
 import type { AgendaEntry, Citizen } from "../../../api/people";
 import { midnightOf } from "../../../core/time";
-import { openShopLots, openVenueLots, schoolBuilt } from "../../economy/lots/lot-lookups";
+import { isAtHome, isPresent } from "../../common/citizens-state";
+import { openShopLots, openVenueLots, schoolBuilt } from "../../common/lot-lookups";
 import type { SimContext } from "../../kernel/context";
 import { byTime, isExpected, stepHome } from "../citizens/agenda";
-import { isAtHome, isPresent } from "../citizens/citizens-state";
 import { worksNights } from "../citizens/hours";
 import { addSkatingToAgenda } from "../family/skating";
 import { addWeddingToAgenda } from "../family/wedding-guests";

@@ -4,10 +4,10 @@
 import type { AgendaEntry, Citizen, CitizenState } from "../../../api/people";
 import type { WeatherCondition } from "../../../api/weather";
 import type { Rng } from "../../../core/rng";
-import { schoolLotId } from "../../economy/lots/lot-lists";
+import { isAdult } from "../../common/citizens-state";
+import { schoolLotId } from "../../common/lot-lists";
 import { weightedPick } from "../../kernel/helpers";
 import { stepHome } from "../citizens/agenda";
-import { isAdult } from "../citizens/citizens-state";
 import { breakfastHour, isWeekend, shiftHours, worksToday } from "../citizens/hours";
 
 /** What everybody's plan for a day starts from. */

@@ -2,10 +2,10 @@
 
 import type { AgendaEntry, Citizen } from "../../../api/people";
 import { acquaintanceHash } from "../../../core/hash";
+import { isAdult } from "../../common/citizens-state";
 import type { SimContext } from "../../kernel/context";
 import type { Visit } from "../citizens/agenda";
 import { dropSteps, spliceAgendaVisit } from "../citizens/agenda";
-import { isAdult } from "../citizens/citizens-state";
 import type { PendingFuneral, PeopleState } from "../demography/people-state";
 import { isFairDay } from "../fair/fair-state";
 

@@ -4,16 +4,16 @@ import type { Citizen } from "../../../api/people";
 import { clamp01, meanOf, roundTo } from "../../../core/math";
 import { familyPlural } from "../../../core/text";
 import { daysPerYear } from "../../../core/time";
-import { adultsOf, homeCapacity, homeType, savingsOf } from "../../economy/homes/housing";
+import { gossip } from "../../common/buzz";
+import { changeMood, householdsByHome } from "../../common/citizens-state";
+import { adultsOf, homeCapacity, homeType, savingsOf } from "../../common/housing";
+import { firstName, randomName, surnameOf } from "../../common/names";
 import type { SimContext } from "../../kernel/context";
 import { postNews } from "../../politics/news/post-news";
-import { gossip } from "../chatter/buzz";
-import { changeMood, householdsByHome } from "../citizens/citizens-state";
 import { freeName } from "../citizens/free-name";
 import { familyOf } from "../citizens/kin";
 import { addLog } from "../citizens/life-log";
 import { makeCitizen } from "../citizens/make-citizen";
-import { firstName, randomName, surnameOf } from "../names";
 import { countLifeEvent } from "./people-state";
 
 /** In dollars, for each parent. */

@@ -2,9 +2,9 @@
 
 import type { Bill } from "../../../api/politics";
 import { capitalize, counted, moneyText } from "../../../core/text";
-import { approveSpecialLot } from "../../economy/lots/lot-status";
+import { billCooldown, bookTown, pendingBill } from "../../common/government";
+import { approveSpecialLot } from "../../common/lot-status";
 import type { SimContext } from "../../kernel/context";
-import { billCooldown, bookTown, pendingBill } from "../../politics/council/government";
 import { printedMayor } from "../../politics/news/player-name";
 import { postNews } from "../../politics/news/post-news";
 import { freePlots, plotsPerSection } from "./people-state";

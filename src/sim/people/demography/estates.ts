@@ -8,19 +8,19 @@ import { ownValue } from "../../../core/json";
 import { clamp, positivePart } from "../../../core/math";
 import { livesWithPlayer } from "../../../core/people/at-home";
 import { moneyText } from "../../../core/text";
-import { bookFirm } from "../../economy/firms/accounts";
+import { bookFirm } from "../../common/accounts";
+import { gossip } from "../../common/buzz";
+import { changeMood, isAdult, isResident, markGone } from "../../common/citizens-state";
+import { bookTown } from "../../common/government";
+import { homeResidents, homeType } from "../../common/housing";
+import { surnameOf } from "../../common/names";
 import { bankName } from "../../economy/homes/home-record";
-import { homeResidents, homeType } from "../../economy/homes/housing";
 import type { SimContext } from "../../kernel/context";
 import { lowestBy, pushCapped } from "../../kernel/helpers";
 import type { SimState } from "../../kernel/state";
-import { bookTown } from "../../politics/council/government";
 import { addChronicle } from "../../politics/news/chronicle";
-import { gossip } from "../chatter/buzz";
-import { changeMood, isAdult, isResident, markGone } from "../citizens/citizens-state";
 import { addLog } from "../citizens/life-log";
 import { moveHome } from "../citizens/places";
-import { surnameOf } from "../names";
 import { countLifeEvent, freePlots } from "./people-state";
 
 /** In dollars, at the first year's prices. */

@@ -9,13 +9,13 @@ import { clamp, clamp01, positivePart, roundTo, totalOf } from "../../../core/ma
 import { counted, moneyText } from "../../../core/text";
 import type { LotDef } from "../../../core/valley/lot-def";
 import { lotDefs } from "../../../core/valley/lots";
-import { bookFirm, isOpenFirm } from "../../economy/firms/accounts";
-import { adultsOf, homeResidents } from "../../economy/homes/housing";
+import { bookFirm, isOpenFirm } from "../../common/accounts";
+import { changeMood, markGone } from "../../common/citizens-state";
+import { adultsOf, homeResidents } from "../../common/housing";
 import type { SimContext } from "../../kernel/context";
 import { pushCapped } from "../../kernel/helpers";
 import type { SimState } from "../../kernel/state";
 import { postNews } from "../../politics/news/post-news";
-import { changeMood, markGone } from "../citizens/citizens-state";
 import { layOff } from "../citizens/jobs";
 import { addLog } from "../citizens/life-log";
 import { payFromSavings, repossess } from "./estates";

@@ -6,10 +6,6 @@ import { ownValue } from "../../../core/json";
 import { clamp, clamp01, roundTo } from "../../../core/math";
 import { counted } from "../../../core/text";
 import { daysPerYear } from "../../../core/time";
-import { civicUseBuilt, schoolBuilt } from "../../economy/lots/lot-lookups";
-import type { SimContext } from "../../kernel/context";
-import type { SimState } from "../../kernel/state";
-import { postNews } from "../../politics/news/post-news";
 import {
   citizenById,
   householdsByHome,
@@ -18,7 +14,11 @@ import {
   isResident,
   markGone,
   retirementAge,
-} from "../citizens/citizens-state";
+} from "../../common/citizens-state";
+import { civicUseBuilt, schoolBuilt } from "../../common/lot-lookups";
+import type { SimContext } from "../../kernel/context";
+import type { SimState } from "../../kernel/state";
+import { postNews } from "../../politics/news/post-news";
 import { layOff, openJobs, vacateJob } from "../citizens/jobs";
 import { addLog } from "../citizens/life-log";
 import { deliverBabies } from "./births";

@@ -1,8 +1,8 @@
 // The town's life as the windows show it.
 
 import type { PeopleView } from "../../../api/town-life";
+import { isResident } from "../../common/citizens-state";
 import type { SimState } from "../../kernel/state";
-import { isResident } from "../citizens/citizens-state";
 import { plotsPerSection } from "./people-state";
 
 /** The age at which each band of the age pyramid ends. */

@@ -3,7 +3,7 @@ import { fairClasses } from "../../../core/items/fair-classes";
 import { span } from "../../../core/math";
 import { midnightOf, timeAt } from "../../../core/time";
 import { testTown } from "../../assembly/test-town";
-import { recentBuzz } from "../chatter/buzz";
+import { recentBuzz } from "../../common/buzz";
 import { nextFairDate } from "./entries";
 import { judgeFair } from "./judging";
 import { fairHash, fairRivals, seedValleyRecords } from "./old-timers";

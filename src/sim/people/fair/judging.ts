@@ -8,12 +8,12 @@ import { countWhere } from "../../../core/lists";
 import { roundTo, totalOf } from "../../../core/math";
 import { counted, lastWord, listed, moneyText } from "../../../core/text";
 import { seasons } from "../../../core/time";
+import { gossip } from "../../common/buzz";
 import type { SimContext } from "../../kernel/context";
 import { changeReputation } from "../../kernel/player";
 import type { SimState } from "../../kernel/state";
 import { addChronicle } from "../../politics/news/chronicle";
 import { postNews } from "../../politics/news/post-news";
-import { gossip } from "../chatter/buzz";
 import { fairDay, fairHour, isFairDay } from "./fair-state";
 import { fairRivals } from "./old-timers";
 

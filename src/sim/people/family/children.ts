@@ -6,14 +6,14 @@ import type { TopicReply } from "../../../api/talk";
 import type { FixedLook } from "../../../core/people/regulars";
 import type { Rng } from "../../../core/rng";
 import { capitalize, counted, firstWord, lastWord } from "../../../core/text";
+import { gossip } from "../../common/buzz";
+import { citizenById, isPresent } from "../../common/citizens-state";
+import { changeWarmth } from "../../common/warmth";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { postNews } from "../../politics/news/post-news";
-import { gossip } from "../chatter/buzz";
-import { citizenById, isPresent } from "../citizens/citizens-state";
 import { addLog } from "../citizens/life-log";
 import { makeCitizen } from "../citizens/make-citizen";
-import { changeWarmth } from "../regulars/warmth";
 import { familyLines } from "./family-lines";
 
 // biome-ignore format: list

@@ -4,9 +4,9 @@ import type { FamilyView, KidView, SimFamily } from "../../../api/family";
 import type { Citizen } from "../../../api/people";
 import { livesWithPlayer } from "../../../core/people/at-home";
 import { giftAffinity } from "../../../core/people/regulars";
+import { playerPartner } from "../../common/lookups";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
-import { playerPartner } from "../regulars/lookups";
 import { hungryGuest, serveSupper } from "../supper/supper-table";
 import { familyOp, presentKids } from "./children";
 

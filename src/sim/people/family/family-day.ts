@@ -2,13 +2,13 @@
 
 import type { FamilyWedding } from "../../../api/family";
 import { livesWithPlayer } from "../../../core/people/at-home";
+import { citizenById, isPresent } from "../../common/citizens-state";
+import { playerPartner } from "../../common/lookups";
+import { changeWarmth } from "../../common/warmth";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
-import { citizenById, isPresent } from "../citizens/citizens-state";
 import { addLog } from "../citizens/life-log";
 import { payFirm } from "../regulars/household-bills";
-import { playerPartner } from "../regulars/lookups";
-import { changeWarmth } from "../regulars/warmth";
 import { deliverBaby, presentKids } from "./children";
 
 /** Dollars a day for each child at home. */

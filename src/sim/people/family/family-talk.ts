@@ -2,10 +2,10 @@
 
 import type { Citizen } from "../../../api/people";
 import type { TalkTopic, TopicReply } from "../../../api/talk";
+import { playerPartner } from "../../common/lookups";
+import { changeWarmth, relationOf } from "../../common/warmth";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
-import { playerPartner } from "../regulars/lookups";
-import { changeWarmth, relationOf } from "../regulars/warmth";
 import { replyOfTheDay } from "../romance/suitor";
 import { expectBaby, howAreYouFeeling, presentKids } from "./children";
 import { familyLines } from "./family-lines";

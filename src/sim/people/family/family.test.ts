@@ -1,9 +1,9 @@
 import { describe, expect, it } from "vitest";
 import type { AgendaEntry } from "../../../api/people";
 import { span } from "../../../core/math";
+import { markGone } from "../../common/citizens-state";
 import { talkingTown } from "../../talk/test-talk";
 import { ownNewsLines } from "../chatter/lines/hellos";
-import { markGone } from "../citizens/citizens-state";
 import { planCitizenDays } from "../days/plan-day";
 import { tripBetween } from "../days/trips";
 import { familyOp } from "./children";

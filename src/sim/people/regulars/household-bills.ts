@@ -1,7 +1,7 @@
 // What love costs: dinners, the wedding and the children's groceries.
 
 import { ownValue } from "../../../core/json";
-import { bookRevenue } from "../../economy/firms/accounts";
+import { bookRevenue } from "../../common/accounts";
 import { changeMoney } from "../../kernel/player";
 import type { SimState } from "../../kernel/state";
 

@@ -1,4 +1,5 @@
 import { expect, it } from "vitest";
+import { chiefOf, forecasterName } from "../../common/voices";
 import { closeFirm, reopenFirm } from "../../economy/firms/closures";
 import { takeOverFirm } from "../../economy/ownership/title";
 import { applyRenames } from "../../politics/news/post-news";
@@ -6,7 +7,6 @@ import { talkingTown } from "../../talk/test-talk";
 import { vacateJob } from "../citizens/jobs";
 import { naturalDeath } from "../demography/life-events";
 import { replaceLostChiefs } from "./succession";
-import { chiefOf, forecasterName } from "./voices";
 
 it.each([
   ["dies", naturalDeath],

@@ -2,12 +2,12 @@
 
 import { ownValue } from "../../../core/json";
 import { regularDefs } from "../../../core/people/regulars";
+import { regularOwnerAt } from "../../common/lookups";
+import { firmChiefName } from "../../common/names";
+import { editorName } from "../../common/voices";
 import type { SimContext } from "../../kernel/context";
 import { postNews } from "../../politics/news/post-news";
 import { freeName } from "../citizens/free-name";
-import { firmChiefName } from "../names";
-import { regularOwnerAt } from "./lookups";
-import { editorName } from "./voices";
 
 export function replaceLostChiefs(ctx: SimContext): void {
   const { firms, regulars, ledger } = ctx.S;

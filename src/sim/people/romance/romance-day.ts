@@ -1,12 +1,12 @@
 // Midnight for the courtships: missed dates are felt, neglect cools, and a partner pays into the farm.
 
+import { citizenById, isPresent } from "../../common/citizens-state";
+import { playerPartner } from "../../common/lookups";
+import { changeWarmth, relationOf } from "../../common/warmth";
 import type { SimContext } from "../../kernel/context";
 import { changeMoney } from "../../kernel/player";
 import type { SimState } from "../../kernel/state";
-import { citizenById, isPresent } from "../citizens/citizens-state";
 import { addLog } from "../citizens/life-log";
-import { playerPartner } from "../regulars/lookups";
-import { changeWarmth, relationOf } from "../regulars/warmth";
 import { moveOutOfFarmhouse } from "./living-together";
 import { longAbsenceDays } from "./romance-talk";
 import type { Suitor } from "./suitor";

@@ -1,7 +1,7 @@
 import { describe, expect, it } from "vitest";
+import { markGone } from "../../common/citizens-state";
 import { talkingTown } from "../../talk/test-talk";
 import { sendToGathering } from "../citizens/agenda";
-import { markGone } from "../citizens/citizens-state";
 import { suitorLines } from "../regulars/suitor-lines";
 import { onDateNow } from "./date-times";
 import { romanceLines } from "./romance-lines";

@@ -2,16 +2,16 @@
 
 import type { Citizen } from "../../../api/people";
 import { pairHash, pairKey } from "../../../core/hash";
-import { homeCapacity } from "../../economy/homes/housing";
+import { gossip } from "../../common/buzz";
+import { changeMood, citizenById, isAdult } from "../../common/citizens-state";
+import { homeCapacity } from "../../common/housing";
+import { firstName, surnameOf } from "../../common/names";
 import type { SimContext } from "../../kernel/context";
 import { lowestBy } from "../../kernel/helpers";
 import type { SimState } from "../../kernel/state";
 import { postNews } from "../../politics/news/post-news";
-import { gossip } from "../chatter/buzz";
-import { changeMood, citizenById, isAdult } from "../citizens/citizens-state";
 import { addLog } from "../citizens/life-log";
 import { moveHome } from "../citizens/places";
-import { firstName, surnameOf } from "../names";
 import { weddingDateWords, weddingOn } from "./social-state";
 
 type Households = ReadonlyMap<string, readonly Citizen[]>;

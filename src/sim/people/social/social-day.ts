@@ -3,9 +3,9 @@
 
 import type { Citizen } from "../../../api/people";
 import { pairHash, pairKey } from "../../../core/hash";
+import { householdsByHome, isAdult, isResident } from "../../common/citizens-state";
 import type { SimContext } from "../../kernel/context";
 import { lowestBy } from "../../kernel/helpers";
-import { householdsByHome, isAdult, isResident } from "../citizens/citizens-state";
 import { addLog } from "../citizens/life-log";
 import { advanceCouples, startCouple } from "./courtship";
 import type { TownWedding } from "./social-state";

@@ -4,14 +4,14 @@
 import type { AgendaEntry, Citizen } from "../../../api/people";
 import { pairHash, pairKey } from "../../../core/hash";
 import { midnightOf } from "../../../core/time";
-import { isOpenFirm } from "../../economy/firms/accounts";
-import { openVenueLots } from "../../economy/lots/lot-lookups";
+import { isOpenFirm } from "../../common/accounts";
+import { openVenueLots } from "../../common/lot-lookups";
+import { surnameOf } from "../../common/names";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import type { Visit } from "../citizens/agenda";
 import { spliceAgendaVisit } from "../citizens/agenda";
 import { isWeekend, worksToday } from "../citizens/hours";
-import { surnameOf } from "../names";
 import { startInTime } from "../regulars/punctuality";
 import {
   isBirthday,

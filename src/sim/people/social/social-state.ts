@@ -3,8 +3,8 @@
 import type { Citizen } from "../../../api/people";
 import { livesWithPlayer } from "../../../core/people/at-home";
 import { daysPerYear } from "../../../core/time";
-import type { CitizenRecords } from "../citizens/citizens-state";
-import { citizensById, isResident } from "../citizens/citizens-state";
+import type { CitizenRecords } from "../../common/citizens-state";
+import { citizensById, isResident } from "../../common/citizens-state";
 
 export interface SocialRecords {
   town: TownWeddings;

@@ -1,9 +1,9 @@
 import { expect, test } from "vitest";
 import type { Citizen } from "../../../api/people";
 import { testTown } from "../../assembly/test-town";
-import { citizensById, markGone } from "../citizens/citizens-state";
+import { citizensById, markGone } from "../../common/citizens-state";
+import { surnameOf } from "../../common/names";
 import { planCitizenDays } from "../days/plan-day";
-import { surnameOf } from "../names";
 import { emptiedTown, testHomes } from "../test-people";
 import { townSocialDaily } from "./social-day";
 

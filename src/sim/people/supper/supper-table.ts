@@ -8,11 +8,11 @@ import { cookedDishes } from "../../../core/items/registry";
 import { pickWrapped } from "../../../core/math";
 import { giftAffinity } from "../../../core/people/regulars";
 import { hourOfDay } from "../../../core/time";
+import { citizenById } from "../../common/citizens-state";
+import { changeWarmth, relationOf } from "../../common/warmth";
 import type { SimContext } from "../../kernel/context";
-import { citizenById } from "../citizens/citizens-state";
 import { addLog } from "../citizens/life-log";
 import { isVisiting } from "../regulars/outings";
-import { changeWarmth, relationOf } from "../regulars/warmth";
 import { supperLines } from "./supper-lines";
 
 /** A guest lingers this long after supper's end. */

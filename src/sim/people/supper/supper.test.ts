@@ -1,6 +1,6 @@
 import { describe, expect, it } from "vitest";
+import { isAdult, isResident } from "../../common/citizens-state";
 import { talkingTown } from "../../talk/test-talk";
-import { isAdult, isResident } from "../citizens/citizens-state";
 import { hire } from "../citizens/jobs";
 import { planCitizenDays } from "../days/plan-day";
 import { supperLines } from "./supper-lines";

@@ -4,10 +4,8 @@
 import type { CivicAction } from "../../../api/civic";
 import type { Bill, Stance } from "../../../api/politics";
 import { capitalize, moneyText, percent } from "../../../core/text";
-import type { SimContext } from "../../kernel/context";
-import type { SimState } from "../../kernel/state";
-import type { StandingBillId } from "../council/bill-table";
-import { billDefs, standingBill } from "../council/bill-table";
+import type { StandingBillId } from "../../common/bill-table";
+import { billDefs, standingBill } from "../../common/bill-table";
 import {
   billCooldown,
   lawInForce,
@@ -15,7 +13,9 @@ import {
   pendingBills,
   playerHoldsSeat,
   projectUnderWay,
-} from "../council/government";
+} from "../../common/government";
+import type { SimContext } from "../../kernel/context";
+import type { SimState } from "../../kernel/state";
 import { daysSince } from "../council/town-figures";
 import { endorsers } from "../elections/election-tables";
 import { printedMayor } from "../news/player-name";

@@ -1,10 +1,10 @@
 // The records of the player's campaign and complaints: new, and loaded.
 
 import type { CivicPromise, CountedVote, Measure } from "../../../api/civic";
+import type { CivicState, Inspection } from "../../common/politics-state";
 import type { SimContext } from "../../kernel/context";
 import type { SavedModule } from "../../kernel/saved-module";
 import { addMissing, aNumber, aRecord, aText, listOf, maybe, oneOf, recordOf } from "../../kernel/saved-shape";
-import type { CivicState, Inspection } from "../politics-state";
 import { councillorProfile } from "./profiles";
 import { promiseTypes } from "./promise-table";
 

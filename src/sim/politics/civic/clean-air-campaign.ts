@@ -8,10 +8,10 @@
 import type { Measure } from "../../../api/civic";
 import type { Bill } from "../../../api/politics";
 import { jsonCopy } from "../../../core/json";
+import { billCooldown, pendingBill } from "../../common/government";
+import { cast } from "../../common/names";
 import type { SimContext } from "../../kernel/context";
 import { changeReputation } from "../../kernel/player";
-import { cast } from "../../people/names";
-import { billCooldown, pendingBill } from "../council/government";
 import { proposeBill } from "../council/propose-bill";
 import { refreshSupport } from "../council/support";
 import { printedName } from "../news/player-name";

@@ -3,8 +3,8 @@
 import type { CivicAction, CivicTalk } from "../../../api/civic";
 import type { TalkTopic, TopicReply } from "../../../api/talk";
 import { capitalize } from "../../../core/text";
+import { pendingBills } from "../../common/government";
 import type { SimContext } from "../../kernel/context";
-import { pendingBills } from "../council/government";
 import { pickLine } from "../news/pick-line";
 import { listCivicActions } from "./action-list";
 import { doCivicAction } from "./actions";

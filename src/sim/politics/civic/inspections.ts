@@ -3,12 +3,12 @@
 import type { Firm } from "../../../api/firms";
 import { ownValue } from "../../../core/json";
 import { clamp, clamp01 } from "../../../core/math";
+import { pendingBill } from "../../common/government";
 import { industryKinds } from "../../economy/firms/kinds";
 import type { SimContext } from "../../kernel/context";
 import { sampleGrid } from "../../kernel/grid";
 import { changeReputation } from "../../kernel/player";
 import type { SimState } from "../../kernel/state";
-import { pendingBill } from "../council/government";
 import { given, openFirm } from "../council/town-figures";
 
 /** The three big firms, and every open plant on a lot that gives off anything and is not the player's. */

@@ -2,10 +2,10 @@
 
 import type { Measure } from "../../../api/civic";
 import type { Bill } from "../../../api/politics";
+import { standingBill } from "../../common/bill-table";
+import { billCooldown, lawInForce, pendingBillByNumber, projectUnderWay } from "../../common/government";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
-import { standingBill } from "../council/bill-table";
-import { billCooldown, lawInForce, pendingBillByNumber, projectUnderWay } from "../council/government";
 
 /** The ids of their bills, in the order in which they are pursued. */
 export const measureOrder = ["clean_air", "reforestation", "coal_export_ban", "solar_farm", "wind_farm"] as const;

@@ -3,12 +3,12 @@
 import type { CivicTalk } from "../../../api/civic";
 import type { TalkTopic, TopicReply } from "../../../api/talk";
 import { counted } from "../../../core/text";
+import { billDefs, standingBill } from "../../common/bill-table";
+import { playerHoldsSeat } from "../../common/government";
+import { cast } from "../../common/names";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { publicOpinion } from "../../people/citizens/opinion";
-import { cast } from "../../people/names";
-import { billDefs, standingBill } from "../council/bill-table";
-import { playerHoldsSeat } from "../council/government";
 import { pullingVillain } from "../villains/influence";
 import { villainsByKey } from "../villains/villain-table";
 import { fileMeasure } from "./clean-air-campaign";

@@ -3,8 +3,8 @@
 import type { LobbyAsk } from "../../../api/civic";
 import type { Bill, Councillor } from "../../../api/politics";
 import { clamp01 } from "../../../core/math";
+import { neutralTrust, newTies, pendingBillByNumber } from "../../common/government";
 import type { SimState } from "../../kernel/state";
-import { neutralTrust, newTies, pendingBillByNumber } from "../council/government";
 
 /** A new holder of a seat knows nothing of the player. */
 export function syncCouncillor(councillor: Councillor): Councillor {

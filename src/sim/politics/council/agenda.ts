@@ -2,14 +2,14 @@
 
 import type { Government } from "../../../api/politics";
 import { capitalize } from "../../../core/text";
+import type { StandingBillId } from "../../common/bill-table";
+import { billDefs } from "../../common/bill-table";
+import { billCooldown, pendingBill, pendingBills } from "../../common/government";
+import { cast } from "../../common/names";
 import type { SimContext } from "../../kernel/context";
-import { cast } from "../../people/names";
 import { printedMayor, printedName } from "../news/player-name";
 import { firmHeadName } from "../villains/villain-lookups";
 import { billNeeds } from "./bill-needs";
-import type { StandingBillId } from "./bill-table";
-import { billDefs } from "./bill-table";
-import { billCooldown, pendingBill, pendingBills } from "./government";
 import { proposeBill } from "./propose-bill";
 import { mayorDirection } from "./town-figures";
 

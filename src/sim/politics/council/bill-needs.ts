@@ -4,11 +4,11 @@
 import type { Firm } from "../../../api/firms";
 import { ownValue } from "../../../core/json";
 import { clamp01, meanOf } from "../../../core/math";
+import type { StandingBillId } from "../../common/bill-table";
+import { standingBill } from "../../common/bill-table";
+import { projectOpen, projectUnderWay } from "../../common/government";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
-import type { StandingBillId } from "./bill-table";
-import { standingBill } from "./bill-table";
-import { projectOpen, projectUnderWay } from "./government";
 import {
   daysSince,
   given,

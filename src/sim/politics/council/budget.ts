@@ -2,9 +2,9 @@
 
 import type { DailyTally } from "../../../api/people";
 import type { EnergyPolicy, TownAccount } from "../../../api/politics";
-import { roundValues, sumValues } from "../../economy/firms/accounts";
+import { roundValues, sumValues } from "../../common/accounts";
+import { isResident } from "../../common/citizens-state";
 import type { SimContext } from "../../kernel/context";
-import { isResident } from "../../people/citizens/citizens-state";
 import { updateApproval } from "./approval";
 import { given, openFirm } from "./town-figures";
 

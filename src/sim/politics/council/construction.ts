@@ -4,9 +4,9 @@ import type { Firm } from "../../../api/firms";
 import type { Project } from "../../../api/politics";
 import { ownValue } from "../../../core/json";
 import { clamp01 } from "../../../core/math";
+import { bookTown } from "../../common/government";
 import { applyExpansion } from "../../economy/firms/expansion";
 import type { SimContext } from "../../kernel/context";
-import { bookTown } from "./government";
 import { setProjectStatus } from "./project-status";
 
 /** Ten tenths do not quite add up to 1. */

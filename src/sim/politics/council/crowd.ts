@@ -1,10 +1,10 @@
 // At noon on a vote day, residents decide whether to spend the evening at the town hall.
 
 import { midnightOf } from "../../../core/time";
+import { isResident } from "../../common/citizens-state";
+import { pendingBills } from "../../common/government";
 import type { SimContext } from "../../kernel/context";
 import { sendToGathering } from "../../people/citizens/agenda";
-import { isResident } from "../../people/citizens/citizens-state";
-import { pendingBills } from "./government";
 import { given } from "./town-figures";
 
 /** The bills that bring out placards, once the town has made up its mind. */

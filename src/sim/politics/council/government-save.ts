@@ -13,6 +13,7 @@ import type {
   Project,
 } from "../../../api/politics";
 import { townProjects } from "../../../core/valley/buildings";
+import { councilSeats } from "../../common/government";
 import type { SavedModule } from "../../kernel/saved-module";
 import {
   aFlag,
@@ -28,7 +29,6 @@ import {
   recordOf,
   satisfying,
 } from "../../kernel/saved-shape";
-import { councilSeats } from "./government";
 
 // biome-ignore format: table
 const aCouncillor = recordOf<Councillor>(

@@ -2,11 +2,11 @@
 
 import type { Law } from "../../../api/politics";
 import { clamp, roundTo } from "../../../core/math";
+import { standingBill } from "../../common/bill-table";
+import { billCooldown, bookTown, lawInForce, projectOpen } from "../../common/government";
 import type { SimContext } from "../../kernel/context";
 import { changeMoney } from "../../kernel/player";
 import type { SimState } from "../../kernel/state";
-import { standingBill } from "./bill-table";
-import { billCooldown, bookTown, lawInForce, projectOpen } from "./government";
 
 /** Dollars a tonne. */
 const carbonTaxRate = 30;

@@ -1,6 +1,6 @@
 // Who lobbies the council as a matter of course, and for what.
 
-import type { StandingBillId } from "./bill-table";
+import type { StandingBillId } from "../../common/bill-table";
 
 /** By spender and bill id, from -1 against to 1 for. A spender is a firm's id, a group, or the use of small firms. */
 // biome-ignore format: table

@@ -2,10 +2,10 @@
 
 import type { Bill } from "../../../api/politics";
 import { clamp01 } from "../../../core/math";
+import { projectUnderWay } from "../../common/government";
 import { trashPressure, trashRates } from "../../economy/waste/trash-rates";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
-import { projectUnderWay } from "./government";
 import { daysSince, given, lakeAdvisory, retailPowerRatio, weekPeak, weekShortageHours } from "./town-figures";
 
 export function billPressure(ctx: SimContext, bill: Bill): number {

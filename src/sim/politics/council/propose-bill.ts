@@ -1,9 +1,9 @@
 // The one way in which a bill comes before the council.
 
 import type { Bill, ProposalOptions } from "../../../api/politics";
+import { standingBill } from "../../common/bill-table";
+import { lawInForce, pendingBill, projectUnderWay } from "../../common/government";
 import type { SimContext } from "../../kernel/context";
-import { standingBill } from "./bill-table";
-import { lawInForce, pendingBill, projectUnderWay } from "./government";
 import { setProjectStatus } from "./project-status";
 import { refreshSupport } from "./support";
 

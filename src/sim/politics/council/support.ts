@@ -5,11 +5,11 @@ import type { Bill, Councillor } from "../../../api/politics";
 import { cellHash } from "../../../core/hash";
 import { ownValue } from "../../../core/json";
 import { clamp, meanOf, roundTo, sigmoid } from "../../../core/math";
+import { pendingBills } from "../../common/government";
 import type { SimContext } from "../../kernel/context";
 import { publicOpinion } from "../../people/citizens/opinion";
 import { playerPull } from "../civic/ties";
 import { villainPull } from "../villains/influence";
-import { pendingBills } from "./government";
 import { billPressure, exportBanPressure } from "./pressure";
 import { given, mayorDirection } from "./town-figures";
 

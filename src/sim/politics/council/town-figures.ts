@@ -4,7 +4,7 @@ import type { Firm } from "../../../api/firms";
 import type { Government } from "../../../api/politics";
 import { ownValue } from "../../../core/json";
 import { totalOf } from "../../../core/math";
-import { isOpenFirm } from "../../economy/firms/accounts";
+import { isOpenFirm } from "../../common/accounts";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 

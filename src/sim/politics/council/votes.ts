@@ -3,12 +3,12 @@
 import type { Bill } from "../../../api/politics";
 import { ownValue } from "../../../core/json";
 import type { TownProjectKey } from "../../../core/valley/buildings";
+import { standingBill } from "../../common/bill-table";
+import { projectUnderWay } from "../../common/government";
 import type { SimContext } from "../../kernel/context";
 import { pushCapped } from "../../kernel/helpers";
 import { publicOpinion } from "../../people/citizens/opinion";
 import { civicAfterVote } from "../civic/clean-air-campaign";
-import { standingBill } from "./bill-table";
-import { projectUnderWay } from "./government";
 import { enactLaw, lapseLaw } from "./laws";
 import { setProjectStatus } from "./project-status";
 import { councillorSupport } from "./support";

@@ -2,9 +2,9 @@
 
 import type { Candidate, CandidateParty } from "../../../api/politics";
 import { clamp01, pickWrapped } from "../../../core/math";
+import { isResident } from "../../common/citizens-state";
+import { firstNames, lastNames } from "../../common/names";
 import type { SimContext } from "../../kernel/context";
-import { isResident } from "../../people/citizens/citizens-state";
-import { firstNames, lastNames } from "../../people/names";
 import { openFirm } from "../council/town-figures";
 import { parties, platformPlanks } from "./election-tables";
 

@@ -3,9 +3,9 @@
 
 import type { Councillor, Government, SeatChange } from "../../../api/politics";
 import { clamp, roundTo } from "../../../core/math";
+import { daysBetweenElections } from "../../common/government";
 import type { SimContext } from "../../kernel/context";
 import { syncCouncillor } from "../civic/ties";
-import { daysBetweenElections } from "../council/government";
 import { mayorDirection } from "../council/town-figures";
 import { villainSeatTarget } from "../villains/influence";
 import { challengerNames } from "./election-tables";

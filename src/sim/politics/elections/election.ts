@@ -2,11 +2,11 @@
 
 import type { Candidate, ElectionResult, MayorParty, Party } from "../../../api/politics";
 import { clamp, clamp01, roundTo, totalOf } from "../../../core/math";
+import { gossip } from "../../common/buzz";
+import { isResident } from "../../common/citizens-state";
+import { daysBetweenElections } from "../../common/government";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
-import { gossip } from "../../people/chatter/buzz";
-import { isResident } from "../../people/citizens/citizens-state";
-import { daysBetweenElections } from "../council/government";
 import { mayorDirection } from "../council/town-figures";
 import { boughtSeatsNews } from "../villains/influence";
 import { bidForSeat, contestSeats, vacateMayorsSeat } from "./council-seats";

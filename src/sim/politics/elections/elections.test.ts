@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { span } from "../../../core/math";
-import { isResident, markGone } from "../../people/citizens/citizens-state";
+import { isResident, markGone } from "../../common/citizens-state";
 import { moveAway } from "../../people/citizens/move-away";
 import { councilTown } from "../test-council";
 import { villainsDaily } from "../villains/schemes";

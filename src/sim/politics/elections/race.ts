@@ -3,7 +3,7 @@
 
 import type { Candidate, CandidateResult } from "../../../api/politics";
 import { clamp, roundTo } from "../../../core/math";
-import { bookFirm } from "../../economy/firms/accounts";
+import { bookFirm } from "../../common/accounts";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { openFirm } from "../council/town-figures";

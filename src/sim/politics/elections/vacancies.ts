@@ -1,8 +1,8 @@
 // A mayor or a candidate may be one of the townspeople, and die or leave between two elections.
 
+import { isPresent } from "../../common/citizens-state";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
-import { isPresent } from "../../people/citizens/citizens-state";
 import { postNews } from "../news/post-news";
 import { takeOffice } from "./election";
 

@@ -5,9 +5,9 @@ import type { Firm } from "../../../api/firms";
 import type { NewsCategory, NewsDesk } from "../../../api/news";
 import { ownValue } from "../../../core/json";
 import { clamp } from "../../../core/math";
+import { forecasterName } from "../../common/voices";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
-import { forecasterName } from "../../people/regulars/voices";
 import { badNewsPattern } from "./headline-words";
 import { type LedgerState, ledgerLot } from "./news-state";
 

@@ -3,7 +3,7 @@ import type { NewsCategory } from "../../../api/news";
 import type { SpecialSetting } from "../../../api/ownership";
 import type { Candidate, CandidateParty } from "../../../api/politics";
 import { testTown } from "../../assembly/test-town";
-import { isResident } from "../../people/citizens/citizens-state";
+import { isResident } from "../../common/citizens-state";
 import { newsByline } from "./byline";
 import { ledgerEndorsement } from "./endorsement";
 import { closeNewspaperDay } from "./ledger-day";

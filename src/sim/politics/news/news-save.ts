@@ -2,6 +2,7 @@
 
 import type { NewsItem } from "../../../api/news";
 import { regularDefs } from "../../../core/people/regulars";
+import { cast, hashedName } from "../../common/names";
 import type { SimContext } from "../../kernel/context";
 import type { SavedModule } from "../../kernel/saved-module";
 import {
@@ -17,7 +18,6 @@ import {
   recordOf,
   satisfying,
 } from "../../kernel/saved-shape";
-import { cast, hashedName } from "../../people/names";
 import type { LedgerState, NewsState } from "./news-state";
 import { newNewsState } from "./news-state";
 

@@ -4,10 +4,10 @@
 import type { PlanSegment, StayActivity, Villain } from "../../../api/civic";
 import { hoursPerDay, midnightOf } from "../../../core/time";
 import { setOpenAreas } from "../../../core/valley/roads";
-import { bookFirm, isOpenFirm } from "../../economy/firms/accounts";
+import { bookFirm, isOpenFirm } from "../../common/accounts";
+import { pendingBills } from "../../common/government";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
-import { pendingBills } from "../council/government";
 import { given } from "../council/town-figures";
 import { planTrip, runLoop, villainPlaceDoor } from "./plan-legs";
 import { activeVillains, villainCarAt, villainCares } from "./villain-lookups";

@@ -1,8 +1,8 @@
 // An industrialist leaves the valley when beaten, or when the firm has closed. An heir takes over, in the news too.
 
 import type { Villain, VillainKey } from "../../../api/civic";
+import { isOpenFirm } from "../../common/accounts";
 import { listHouseForSale } from "../../economy/events/grand-houses";
-import { isOpenFirm } from "../../economy/firms/accounts";
 import type { SimContext } from "../../kernel/context";
 import { measureAchieved, measureOrder } from "../civic/measures";
 import { passOnOffices } from "../elections/vacancies";

@@ -3,10 +3,10 @@
 import type { Citizen } from "../../../api/people";
 import type { TalkTopic, TopicReply } from "../../../api/talk";
 import { capitalize, counted } from "../../../core/text";
+import { pendingBill } from "../../common/government";
+import { cast } from "../../common/names";
+import { changeWarmth, relationOf } from "../../common/warmth";
 import type { SimContext } from "../../kernel/context";
-import { cast } from "../../people/names";
-import { changeWarmth, relationOf } from "../../people/regulars/warmth";
-import { pendingBill } from "../council/government";
 import { holdBack } from "../council/laws";
 import { daysSince } from "../council/town-figures";
 import { townPress } from "../news/byline";

@@ -1,8 +1,8 @@
 // The industrialists' hours and days: lobbying, Vance's column against the player's measure, and the day they give up.
 
+import { pendingBillByNumber } from "../../common/government";
 import type { SimContext } from "../../kernel/context";
 import { measureBill } from "../civic/measures";
-import { pendingBillByNumber } from "../council/government";
 import { postNews } from "../news/post-news";
 import { theBill } from "../news/wording";
 import { planVillainDays } from "./day-plan";

@@ -2,7 +2,7 @@ import { describe, expect, test } from "vitest";
 import type { PlanSegment } from "../../../api/civic";
 import { pathLength } from "../../../core/geometry";
 import { roundTo, span } from "../../../core/math";
-import { regularCitizen } from "../../people/regulars/lookups";
+import { regularCitizen } from "../../common/lookups";
 import { councilTown } from "../test-council";
 import { planVillainDays } from "./day-plan";
 import { villainPull } from "./influence";

@@ -1,8 +1,8 @@
 import { describe, expect, it } from "vitest";
 import type { RoundsKind } from "../../../api/talk";
 import { span } from "../../../core/math";
+import { citizenById } from "../../common/citizens-state";
 import type { WeatherSystem } from "../../nature/weather/weather-state";
-import { citizenById } from "../../people/citizens/citizens-state";
 import { citizensDaily } from "../../people/days/household-day";
 import { runQuestsHour } from "../quests";
 import { talkingTown } from "../test-talk";

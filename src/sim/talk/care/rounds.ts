@@ -5,14 +5,14 @@ import type { Citizen } from "../../../api/people";
 import type { RoundsEntry, RoundsKind, RoundsState } from "../../../api/talk";
 import { roundTo } from "../../../core/math";
 import { livesWithPlayer } from "../../../core/people/at-home";
+import { heatsWithWood } from "../../common/circumstances";
+import { citizenById, isResident, presentCitizen } from "../../common/citizens-state";
+import { hasPerk } from "../../common/quest-state";
 import type { SimContext } from "../../kernel/context";
 import { changeReputation } from "../../kernel/player";
 import type { SimState } from "../../kernel/state";
-import { citizenById, isResident, presentCitizen } from "../../people/citizens/citizens-state";
 import { locationLabel } from "../../people/citizens/places";
 import { postNews } from "../../politics/news/post-news";
-import { heatsWithWood } from "../citizens/circumstances";
-import { hasPerk } from "../quest-state";
 
 const listLength = 5;
 const roundsRemembered = 6;

@@ -4,11 +4,11 @@ import type { Citizen } from "../../../api/people";
 import type { TopicReply, TurtleNight, TurtleWatch } from "../../../api/talk";
 import { livesWithPlayer } from "../../../core/people/at-home";
 import { counted, moneyText } from "../../../core/text";
+import { citizenById, isResident } from "../../common/citizens-state";
+import { changeWarmth } from "../../common/warmth";
 import type { SimContext } from "../../kernel/context";
 import { changeReputation } from "../../kernel/player";
-import { citizenById, isResident } from "../../people/citizens/citizens-state";
 import { addLog } from "../../people/citizens/life-log";
-import { changeWarmth } from "../../people/regulars/warmth";
 import { pickLine } from "../../politics/news/pick-line";
 import { postNews } from "../../politics/news/post-news";
 

@@ -4,11 +4,11 @@ import type { Citizen } from "../../../api/people";
 import type { RoundsEntry, RoundsKind, TalkTopic, TopicReply } from "../../../api/talk";
 import { cookedDishes } from "../../../core/items/registry";
 import { clamp01, pickWrapped } from "../../../core/math";
+import { heatsWithWood } from "../../common/circumstances";
+import { changeWarmth } from "../../common/warmth";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { addLog } from "../../people/citizens/life-log";
-import { changeWarmth } from "../../people/regulars/warmth";
-import { heatsWithWood } from "../citizens/circumstances";
 import { runningRounds, updateCare } from "./rounds";
 
 export const logsForANight = 4;

@@ -6,14 +6,14 @@ import type { Citizen } from "../../../api/people";
 import { ownValue } from "../../../core/json";
 import { positivePart } from "../../../core/math";
 import { firstWord, moneyText, withArticle } from "../../../core/text";
+import { employerName, heatingNeed, heatsWithWood } from "../../common/circumstances";
+import { isAdult, retirementAge } from "../../common/citizens-state";
+import { homeResidents } from "../../common/housing";
 import { purseOf } from "../../economy/homes/home-info";
-import { homeResidents } from "../../economy/homes/housing";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
-import { isAdult, retirementAge } from "../../people/citizens/citizens-state";
 import { familyOf } from "../../people/citizens/kin";
 import { pickLine } from "../../politics/news/pick-line";
-import { employerName, heatingNeed, heatsWithWood } from "./circumstances";
 
 /** From this heating need on, people talk about what the cold costs them. */
 const coldSpell = 0.25;

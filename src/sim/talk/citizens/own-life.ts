@@ -4,14 +4,14 @@
 import type { Citizen } from "../../../api/people";
 import { ownValue } from "../../../core/json";
 import { firstWord, moneyText, withArticle } from "../../../core/text";
-import { schoolBuilt } from "../../economy/lots/lot-lookups";
+import { employerName, playerTraits } from "../../common/circumstances";
+import { isAdult, retirementAge } from "../../common/citizens-state";
+import { schoolBuilt } from "../../common/lot-lookups";
+import { chiefOf } from "../../common/voices";
 import type { SimContext } from "../../kernel/context";
 import { ownChildHellos } from "../../people/chatter/lines/own-children";
 import { citizenTalkLines } from "../../people/chatter/talk-lines";
-import { isAdult, retirementAge } from "../../people/citizens/citizens-state";
-import { chiefOf } from "../../people/regulars/voices";
 import { pickLine } from "../../politics/news/pick-line";
-import { employerName, playerTraits } from "./circumstances";
 import type { ByAge } from "./opener-lines";
 import { needLines, needOrder, openerLines } from "./opener-lines";
 

@@ -2,16 +2,16 @@
 
 import type { Citizen } from "../../../api/people";
 import type { TalkTopic, TopicReply } from "../../../api/talk";
+import { billTopics } from "../../common/circumstances";
+import { isAdult, isBaby } from "../../common/citizens-state";
+import { relationOf } from "../../common/warmth";
 import type { SimContext } from "../../kernel/context";
-import { isAdult, isBaby } from "../../people/citizens/citizens-state";
 import { familyTalk, familyTopics } from "../../people/family/family-talk";
-import { relationOf } from "../../people/regulars/warmth";
 import { romanceTalk, romanceTopics } from "../../people/romance/romance-talk";
 import { supperInvite, supperTopics } from "../../people/supper/supper-plan";
 import { exposeOutfall, proofTopics } from "../../politics/villains/outfall";
 import { questTalk, questTopics } from "../quests";
 import { airLines, askFavour, householdLines, moneyLines, workLines } from "./answers";
-import { billTopics } from "./circumstances";
 import { billOpinion, persuade } from "./votes";
 
 export function citizenTopics(ctx: SimContext, citizen: Citizen): TalkTopic[] {

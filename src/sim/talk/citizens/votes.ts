@@ -3,12 +3,12 @@
 import type { Citizen } from "../../../api/people";
 import type { TopicReply } from "../../../api/talk";
 import { clamp, clamp01 } from "../../../core/math";
+import type { BillStance } from "../../common/circumstances";
+import { billStance } from "../../common/circumstances";
+import { pendingBill } from "../../common/government";
+import { relationOf } from "../../common/warmth";
 import type { SimContext } from "../../kernel/context";
-import { relationOf } from "../../people/regulars/warmth";
-import { pendingBill } from "../../politics/council/government";
 import { pickLine } from "../../politics/news/pick-line";
-import type { BillStance } from "./circumstances";
-import { billStance } from "./circumstances";
 
 // biome-ignore format: table
 const reasons: Readonly<Record<BillStance, readonly string[]>> = {

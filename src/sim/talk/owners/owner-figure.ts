@@ -3,9 +3,9 @@
 import type { Firm } from "../../../api/firms";
 import type { OwnerFigure } from "../../../api/talk";
 import { ownValue } from "../../../core/json";
+import { regularOwnerAt } from "../../common/lookups";
+import { cast } from "../../common/names";
 import type { SimContext } from "../../kernel/context";
-import { cast } from "../../people/names";
-import { regularOwnerAt } from "../../people/regulars/lookups";
 import { scientistPlace } from "../../politics/civic/measures";
 import { planStayAt, villainAtWork } from "../../politics/villains/villain-lookups";
 

@@ -4,10 +4,10 @@ import type { Firm } from "../../../api/firms";
 import { basePrice, goodLabel, goodWords } from "../../../core/items/goods";
 import { ownValue } from "../../../core/json";
 import { moneyText } from "../../../core/text";
+import { heatingNeed } from "../../common/circumstances";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { pickLine } from "../../politics/news/pick-line";
-import { heatingNeed } from "../citizens/circumstances";
 
 // biome-ignore format: table
 const ownerBuys: Readonly<Record<string, { goods: readonly string[]; place?: string }>> = {

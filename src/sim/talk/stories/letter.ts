@@ -2,10 +2,10 @@
 
 import type { Citizen } from "../../../api/people";
 import type { TalkTopic, TopicReply } from "../../../api/talk";
+import { changeWarmth } from "../../common/warmth";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { addLog } from "../../people/citizens/life-log";
-import { changeWarmth } from "../../people/regulars/warmth";
 import { postNews } from "../../politics/news/post-news";
 
 export function findStrongbox(ctx: SimContext): void {

@@ -2,8 +2,8 @@ import { describe, expect, it, vi } from "vitest";
 import { speciesById } from "../../../core/fish/species";
 import { itemDefs } from "../../../core/items/registry";
 import type { RegularKey } from "../../../core/people/regulars";
-import { markGone } from "../../people/citizens/citizens-state";
-import { newQuestState } from "../quest-state";
+import { markGone } from "../../common/citizens-state";
+import { newQuestState } from "../../common/quest-state";
 import { talkingTown } from "../test-talk";
 import { regularStories, storyKeys } from "./story-table";
 

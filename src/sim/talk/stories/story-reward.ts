@@ -4,11 +4,11 @@ import type { Citizen } from "../../../api/people";
 import type { QuestGift } from "../../../api/talk";
 import { clamp01 } from "../../../core/math";
 import type { RegularKey } from "../../../core/people/regulars";
+import { isPresent } from "../../common/citizens-state";
+import { changeWarmth } from "../../common/warmth";
 import type { SimContext } from "../../kernel/context";
 import { changeMoney, changeReputation } from "../../kernel/player";
-import { isPresent } from "../../people/citizens/citizens-state";
 import { addLog } from "../../people/citizens/life-log";
-import { changeWarmth } from "../../people/regulars/warmth";
 import { postNews } from "../../politics/news/post-news";
 import { regularStories } from "./story-table";
 

@@ -5,11 +5,11 @@ import { jsonCopy } from "../../../core/json";
 import { roundTo } from "../../../core/math";
 import type { RegularKey } from "../../../core/people/regulars";
 import { regularsByKey } from "../../../core/people/regulars";
+import { presentCitizen } from "../../common/citizens-state";
+import { regularCitizen } from "../../common/lookups";
+import type { StoryProgress } from "../../common/quest-state";
+import { relationOf } from "../../common/warmth";
 import type { SimState } from "../../kernel/state";
-import { presentCitizen } from "../../people/citizens/citizens-state";
-import { regularCitizen } from "../../people/regulars/lookups";
-import { relationOf } from "../../people/regulars/warmth";
-import type { StoryProgress } from "../quest-state";
 import { regularStories, storyKeys } from "./story-table";
 import { isUnlocked } from "./story-talk";
 

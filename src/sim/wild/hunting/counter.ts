@@ -6,7 +6,7 @@ import type { HuntPurchase, WildPurchase } from "../../../api/wild";
 import { finiteOr, roundTo } from "../../../core/math";
 import { counted, moneyText } from "../../../core/text";
 import { daysPerYear } from "../../../core/time";
-import { bookExpense, bookRevenue } from "../../economy/firms/accounts";
+import { bookExpense, bookRevenue } from "../../common/accounts";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { huntPrices, huntStore, licenceValid, wardenName } from "./hunt-rules";

@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
+import { isResident } from "../../common/citizens-state";
+import { pendingBill, pendingBills } from "../../common/government";
 import { businessDemand, lotCensus } from "../../economy/lots/business-demand";
 import { generatorStates } from "../../kernel/state";
-import { isResident } from "../../people/citizens/citizens-state";
-import { pendingBill, pendingBills } from "../../politics/council/government";
 import { tableBill } from "../council-business";
 import { proposePlot } from "../plots/propose-plots";
 import { testWilds } from "../test-wilds";

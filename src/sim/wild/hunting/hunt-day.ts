@@ -2,10 +2,10 @@
 
 import { clamp, clamp01 } from "../../../core/math";
 import { seasons } from "../../../core/time";
+import { isResident } from "../../common/citizens-state";
 import type { SimContext } from "../../kernel/context";
 import { pushCapped } from "../../kernel/helpers";
 import type { SimState } from "../../kernel/state";
-import { isResident } from "../../people/citizens/citizens-state";
 import { proposeHuntingGrounds, proposePoliceStation } from "./hunt-bills";
 import {
   changeParkHerd,

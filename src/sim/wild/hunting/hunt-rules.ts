@@ -6,7 +6,7 @@ import type { Citizen } from "../../../api/people";
 import { seededTextHash } from "../../../core/hash";
 import { clamp } from "../../../core/math";
 import type { SimTime } from "../../../core/time";
-import { openLotsOfUse } from "../../economy/lots/lot-lookups";
+import { openLotsOfUse } from "../../common/lot-lookups";
 import type { SimState } from "../../kernel/state";
 import type { WildlifeState } from "../../nature/wildlife/wildlife-state";
 import type { HuntState } from "../wild-state";

@@ -4,9 +4,9 @@ import type { Citizen } from "../../../api/people";
 import type { PoacherReply } from "../../../api/wild";
 import { clamp01, roundTo } from "../../../core/math";
 import { moneyText } from "../../../core/text";
+import { citizenById, isResident } from "../../common/citizens-state";
 import type { SimContext } from "../../kernel/context";
 import { changeReputation } from "../../kernel/player";
-import { citizenById, isResident } from "../../people/citizens/citizens-state";
 import { addLog } from "../../people/citizens/life-log";
 import { postNews } from "../../politics/news/post-news";
 import {

@@ -4,8 +4,8 @@
 import type { Firm } from "../../../api/firms";
 import { clamp, clamp01, roundTo } from "../../../core/math";
 import { groupedDigits } from "../../../core/text";
-import { bookFirm, isOpenFirm } from "../../economy/firms/accounts";
-import { setLotStatus } from "../../economy/lots/lot-status";
+import { bookFirm, isOpenFirm } from "../../common/accounts";
+import { setLotStatus } from "../../common/lot-status";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { addChronicle } from "../../politics/news/chronicle";

@@ -5,7 +5,7 @@ import { ownValue } from "../../../core/json";
 import { clamp, clamp01, roundTo } from "../../../core/math";
 import { moneyText } from "../../../core/text";
 import { seasons } from "../../../core/time";
-import { isOpenFirm } from "../../economy/firms/accounts";
+import { isOpenFirm } from "../../common/accounts";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { travelClimate } from "../../nature/sea/tourist-trade";

@@ -2,7 +2,7 @@
 
 import type { BillDef } from "../../../api/politics";
 import { counted, groupedDigits, moneyText } from "../../../core/text";
-import { isOpenFirm } from "../../economy/firms/accounts";
+import { isOpenFirm } from "../../common/accounts";
 import { trashRates } from "../../economy/waste/trash-rates";
 import type { SimState } from "../../kernel/state";
 import { stancesByUse } from "../council-business";

@@ -2,10 +2,10 @@
 
 import type { Bill } from "../../../api/politics";
 import { fnv1a } from "../../../core/hash";
-import { setLotStatus } from "../../economy/lots/lot-status";
+import { pendingBills } from "../../common/government";
+import { setLotStatus } from "../../common/lot-status";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
-import { pendingBills } from "../../politics/council/government";
 import { lotBuilt, lotStatus } from "../lands/wild-rules";
 import type { PlotKey } from "./plot-table";
 import { rivalPlot, wildPlots } from "./plot-table";

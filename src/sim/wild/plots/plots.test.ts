@@ -1,11 +1,11 @@
 import { describe, expect, test } from "vitest";
 import type { Bill } from "../../../api/politics";
+import { pendingBill, pendingBills } from "../../common/government";
+import { residentialLotIds } from "../../common/lot-lists";
 import { growthDaily } from "../../economy/growth/growth-day";
 import { openStartingBusiness } from "../../economy/lots/lot-firms";
-import { residentialLotIds } from "../../economy/lots/lot-lists";
 import { landfillLots } from "../../economy/waste/trash-state";
 import type { SimContext } from "../../kernel/context";
-import { pendingBill, pendingBills } from "../../politics/council/government";
 import { cabinLots, lotStatus } from "../lands/wild-rules";
 import { testWilds } from "../test-wilds";
 import { plotBillId, plotOfBill } from "./plot-status";

@@ -4,10 +4,10 @@
 import type { LotState } from "../../../api/growth";
 import type { Bill, BillDef } from "../../../api/politics";
 import { ownValue } from "../../../core/json";
-import { activateRoad, approveSpecialLot, setLotStatus } from "../../economy/lots/lot-status";
+import { pendingBill } from "../../common/government";
+import { activateRoad, approveSpecialLot, setLotStatus } from "../../common/lot-status";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
-import { pendingBill } from "../../politics/council/government";
 import { addChronicle } from "../../politics/news/chronicle";
 import { postNews } from "../../politics/news/post-news";
 import { withdrawBill } from "../council-business";

@@ -3,9 +3,9 @@
 import type { Bill } from "../../../api/politics";
 import type { ProtectablePlace } from "../../../api/wild";
 import { clamp01 } from "../../../core/math";
+import { billCooldown, pendingBill, pendingBills } from "../../common/government";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
-import { billCooldown, pendingBill, pendingBills } from "../../politics/council/government";
 import { postNews } from "../../politics/news/post-news";
 import { decideFirst, stancesByUse, tableBill } from "../council-business";
 import { oldMineLot, wildHash } from "../lands/wild-rules";

@@ -5,7 +5,7 @@ import { pickWrapped } from "../../../core/math";
 import { lastWord } from "../../../core/text";
 import { farmhousePlan } from "../../../core/valley/farmhouse-plan";
 import type { World } from "../../../core/world/world";
-import { isResident } from "../../../sim/people/citizens/citizens-state";
+import { isResident } from "../../../sim/common/citizens-state";
 import type { CrowdState } from "../crowd-state";
 import { columnAhead } from "../layouts/interior";
 import { byColumn, diningChairsOf, isInColumn, sofasOf } from "./spot-kit";

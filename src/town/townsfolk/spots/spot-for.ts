@@ -4,7 +4,7 @@
 import type { PersonSpot } from "../../../api/spots";
 import type { TownPerson } from "../../../api/town";
 import { pickWrapped } from "../../../core/math";
-import { isAtHome } from "../../../sim/people/citizens/citizens-state";
+import { isAtHome } from "../../../sim/common/citizens-state";
 import { type CrowdState, isCitizen } from "../crowd-state";
 import { homeSpot } from "./home-spot";
 import { leisureSpot } from "./leisure-spot";

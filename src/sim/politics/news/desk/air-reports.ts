@@ -1,9 +1,9 @@
 // The slow news of the air and the woods: thresholds crossed for the first time, and the scientist's weekly column.
 
 import { counted, percent } from "../../../../core/text";
+import { cast } from "../../../common/names";
 import type { SimContext } from "../../../kernel/context";
 import type { SimState } from "../../../kernel/state";
-import { cast } from "../../../people/names";
 import { publish } from "../article";
 import type { MilestoneName } from "../news-state";
 import { pickLine } from "../pick-line";

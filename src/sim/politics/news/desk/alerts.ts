@@ -2,10 +2,10 @@
 
 import { capitalize, withArticle } from "../../../../core/text";
 import { clockText } from "../../../../core/time";
+import { windWord } from "../../../common/climate";
+import { cast } from "../../../common/names";
 import type { SimContext } from "../../../kernel/context";
 import type { SimState } from "../../../kernel/state";
-import { windWord } from "../../../nature/climate";
-import { cast } from "../../../people/names";
 import type { Article } from "../article";
 import { publish } from "../article";
 import { pickLine } from "../pick-line";

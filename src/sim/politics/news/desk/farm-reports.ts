@@ -2,10 +2,10 @@
 
 import { goodWords } from "../../../../core/items/goods";
 import { counted, moneyText } from "../../../../core/text";
+import { chiefOf } from "../../../common/voices";
 import type { FarmDay } from "../../../farm/farm-state";
 import type { SimContext } from "../../../kernel/context";
 import type { SimState } from "../../../kernel/state";
-import { chiefOf } from "../../../people/regulars/voices";
 import type { Article } from "../article";
 import { publish } from "../article";
 import { pickLine } from "../pick-line";

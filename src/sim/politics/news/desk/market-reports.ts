@@ -2,10 +2,10 @@
 
 import { goodWords, produceKeys } from "../../../../core/items/goods";
 import { moneyText, percent } from "../../../../core/text";
+import { chiefOf } from "../../../common/voices";
 import { price, trend } from "../../../economy/market/price";
 import type { SimContext } from "../../../kernel/context";
 import { weekAgo } from "../../../kernel/helpers";
-import { chiefOf } from "../../../people/regulars/voices";
 import { publish } from "../article";
 import { pickLine } from "../pick-line";
 import { signedPercent } from "../wording";

@@ -2,9 +2,9 @@
 
 import type { Firm } from "../../../../api/firms";
 import { counted, moneyText, percent } from "../../../../core/text";
+import { cast } from "../../../common/names";
+import { unionVoice } from "../../../common/voices";
 import type { SimContext } from "../../../kernel/context";
-import { cast } from "../../../people/names";
-import { unionVoice } from "../../../people/regulars/voices";
 import type { Article } from "../article";
 import { publish } from "../article";
 import { printedMayor } from "../player-name";

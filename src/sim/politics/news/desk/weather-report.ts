@@ -3,10 +3,10 @@
 import type { ForecastDay } from "../../../../api/weather";
 import { counted, percent } from "../../../../core/text";
 import { seasons } from "../../../../core/time";
+import { forecasterName } from "../../../common/voices";
 import type { SimContext } from "../../../kernel/context";
 import type { WeatherState } from "../../../nature/weather/weather-state";
 import { forecast } from "../../../nature/weather/weather-view";
-import { forecasterName } from "../../../people/regulars/voices";
 import { publish } from "../article";
 import { pickLine } from "../pick-line";
 import { aqiWord, degrees, whole } from "../wording";

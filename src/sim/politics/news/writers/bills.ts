@@ -3,9 +3,9 @@
 import type { Bill } from "../../../../api/politics";
 import { ownValue } from "../../../../core/json";
 import { capitalize, counted, moneyText, percent } from "../../../../core/text";
+import { cast } from "../../../common/names";
+import { editorName } from "../../../common/voices";
 import type { SimContext } from "../../../kernel/context";
-import { cast } from "../../../people/names";
-import { editorName } from "../../../people/regulars/voices";
 import type { Article } from "../article";
 import { pickLine } from "../pick-line";
 import { leadingName, printedMayor, printedName } from "../player-name";

@@ -2,11 +2,11 @@
 
 import type { Citizen } from "../../../../api/people";
 import { counted, moneyText, percent } from "../../../../core/text";
+import { isResident, isWorkingAge } from "../../../common/citizens-state";
+import { cast } from "../../../common/names";
+import { chiefOf, unionVoice } from "../../../common/voices";
 import type { SimContext } from "../../../kernel/context";
 import type { SimState } from "../../../kernel/state";
-import { isResident, isWorkingAge } from "../../../people/citizens/citizens-state";
-import { cast } from "../../../people/names";
-import { chiefOf, unionVoice } from "../../../people/regulars/voices";
 import type { Article } from "../article";
 import { pickLine } from "../pick-line";
 import { leadingName, printedName } from "../player-name";

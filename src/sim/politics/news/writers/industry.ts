@@ -2,9 +2,9 @@
 
 import { ownValue } from "../../../../core/json";
 import { counted, moneyText } from "../../../../core/text";
+import { cast } from "../../../common/names";
+import { unionVoice } from "../../../common/voices";
 import type { SimState } from "../../../kernel/state";
-import { cast } from "../../../people/names";
-import { unionVoice } from "../../../people/regulars/voices";
 import { pickLine } from "../pick-line";
 import type { IndustryStories } from "../stories";
 import type { Writers } from "./writer";

@@ -3,7 +3,7 @@
 import { ownValue } from "../../../../core/json";
 import { counted, percent } from "../../../../core/text";
 import { layoutOffsetX, layoutOffsetZ } from "../../../../core/valley/dimensions";
-import { windWord } from "../../../nature/climate";
+import { windWord } from "../../../common/climate";
 import type { WildlifeStory } from "../../../nature/wildlife/wildlife-state";
 import { pickLine } from "../pick-line";
 import type { LandStories } from "../stories";

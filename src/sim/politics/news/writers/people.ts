@@ -3,10 +3,10 @@
 import type { Citizen } from "../../../../api/people";
 import { ownValue } from "../../../../core/json";
 import { counted, familyPlural, lastWord, percent } from "../../../../core/text";
+import { cast } from "../../../common/names";
 import type { SimState } from "../../../kernel/state";
 import type { WeatherState } from "../../../nature/weather/weather-state";
 import { openJobs } from "../../../people/citizens/jobs";
-import { cast } from "../../../people/names";
 import type { Article } from "../article";
 import type { PeopleStories } from "../stories";
 import { degrees, whole } from "../wording";

@@ -2,8 +2,8 @@
 // deeds are printed however full the day is: cooldowns keep them rare.
 
 import { counted, moneyText, percent } from "../../../../core/text";
+import { pendingBills } from "../../../common/government";
 import type { SimContext } from "../../../kernel/context";
-import { pendingBills } from "../../council/government";
 import { pickLine } from "../pick-line";
 import { leadingName, printedName } from "../player-name";
 import type { PlayerStories } from "../stories";

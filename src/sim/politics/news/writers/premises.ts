@@ -3,9 +3,9 @@
 import { ownValue } from "../../../../core/json";
 import { capitalize, counted } from "../../../../core/text";
 import type { District } from "../../../../core/valley/lot-def";
+import { isResident } from "../../../common/citizens-state";
 import type { SimContext } from "../../../kernel/context";
 import type { SimState } from "../../../kernel/state";
-import { isResident } from "../../../people/citizens/citizens-state";
 import type { Article, Sentences } from "../article";
 import type { LotChange } from "./lot-change";
 

@@ -2,8 +2,8 @@
 
 import { capitalize, counted, moneyText, percent } from "../../../../core/text";
 import type { TownProjectKey } from "../../../../core/valley/buildings";
-import { cast } from "../../../people/names";
-import { standingBill } from "../../council/bill-table";
+import { standingBill } from "../../../common/bill-table";
+import { cast } from "../../../common/names";
 import { leadingName, printedMayor, printedName } from "../player-name";
 import type { ElectionStory, TownHallStories } from "../stories";
 import type { Writers } from "./writer";

@@ -1,6 +1,6 @@
 // How the rest of the town reads the owner's dials. A firm that the player does not own reads as neutral.
 
-import type { FirmOwnership, OwnerDials, PriceLevel, SpecialSetting, WageLevel } from "../../../api/ownership";
+import type { FirmOwnership, OwnerDials, PriceLevel, SpecialSetting, WageLevel } from "../../api/ownership";
 
 /** The dials that count: those of a business that is the player's now. */
 export function ownerDials(firm: FirmOwnership | undefined): OwnerDials | undefined {

@@ -1,8 +1,8 @@
 // Questions about what stands on the lots now. Lists come in the plan's order.
 
-import type { Firm } from "../../../api/firms";
-import type { LotState } from "../../../api/growth";
-import type { SimState } from "../../kernel/state";
+import type { Firm } from "../../api/firms";
+import type { LotState } from "../../api/growth";
+import type { SimState } from "../kernel/state";
 import { allLotIds, civicLotIds, commercialLotIds, isBuildingSite, lotIdsWhere, schoolLotId } from "./lot-lists";
 
 const venueUses = new Set(["cafe", "bar", "bakery", "seafood", "icecream", "brewery", "diner", "stripmall"]);

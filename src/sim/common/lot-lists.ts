@@ -1,8 +1,8 @@
 // The plan's lots sorted into the groups that the daily steps walk, each in the plan's order.
 
-import type { LotState, LotStatus } from "../../../api/growth";
-import { fixedBuildings } from "../../../core/valley/buildings";
-import { type LotDef, lotDefs } from "../../../core/valley/lots";
+import type { LotState, LotStatus } from "../../api/growth";
+import { fixedBuildings } from "../../core/valley/buildings";
+import { type LotDef, lotDefs } from "../../core/valley/lots";
 
 export const schoolLotId = "ph_school";
 

@@ -1,13 +1,13 @@
 // The government of a new town, and the small things that every module asks of it or books with it.
 
-import type { CouncillorTies } from "../../../api/civic";
-import type { Bill, Councillor, Government, Project, TownAccount } from "../../../api/politics";
-import { ownValue } from "../../../core/json";
-import { daysPerYear } from "../../../core/time";
-import { type TownProjectKey, townProjects } from "../../../core/valley/buildings";
-import type { SimContext } from "../../kernel/context";
-import type { SimState } from "../../kernel/state";
-import { cast } from "../../people/names";
+import type { CouncillorTies } from "../../api/civic";
+import type { Bill, Councillor, Government, Project, TownAccount } from "../../api/politics";
+import { ownValue } from "../../core/json";
+import { daysPerYear } from "../../core/time";
+import { type TownProjectKey, townProjects } from "../../core/valley/buildings";
+import type { SimContext } from "../kernel/context";
+import type { SimState } from "../kernel/state";
+import { cast } from "./names";
 
 /** Who holds seats 1 to 7 at first, with their leaning. */
 // biome-ignore format: table

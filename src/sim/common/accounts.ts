@@ -1,7 +1,7 @@
 // A firm's books of the running day. Anybody may write a line into them; the settlement at midnight sums them up.
 
-import type { Firm, FirmAccounts } from "../../../api/firms";
-import { totalOf } from "../../../core/math";
+import type { Firm, FirmAccounts } from "../../api/firms";
+import { totalOf } from "../../core/math";
 
 export function newFirmAccounts(): FirmAccounts {
   return { rev: {}, exp: {}, out: 0, co2: 0, pm: 0, chem: 0, ch4: 0, water: 0, mwh: 0 };

@@ -1,10 +1,10 @@
 // Whom the town quotes. A regular speaks for as long as they live in the valley, and a chief for as long as they run
 // the firm; after that it is somebody else, or a voice without a name.
 
-import type { RegularKey } from "../../../core/people/regulars";
-import type { SimState } from "../../kernel/state";
-import { presentCitizen } from "../citizens/citizens-state";
-import { cast, hashedName } from "../names";
+import type { RegularKey } from "../../core/people/regulars";
+import type { SimState } from "../kernel/state";
+import { presentCitizen } from "./citizens-state";
+import { cast, hashedName } from "./names";
 
 const foundingChiefs = { supermarket: cast.grocer, diner: cast.diner, office: cast.banker };
 

@@ -1,9 +1,9 @@
 // The gossip going round: the player's feats and the town's own news, each for as long as it stays interesting.
 
-import type { BuzzDetails, BuzzEntry, BuzzKind } from "../../../api/town-life";
-import { ownValue } from "../../../core/json";
-import type { SimContext } from "../../kernel/context";
-import { pushCapped } from "../../kernel/helpers";
+import type { BuzzDetails, BuzzEntry, BuzzKind } from "../../api/town-life";
+import { ownValue } from "../../core/json";
+import type { SimContext } from "../kernel/context";
+import { pushCapped } from "../kernel/helpers";
 
 const buzzKept = 24;
 

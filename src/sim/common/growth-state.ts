@@ -1,7 +1,7 @@
 // The record of the town's development: its lots and roads, who came and went, and what the lots ask of air and grid.
 
-import type { BuildingStatus, GrowthSummary, LotState } from "../../../api/growth";
-import { lotDefs } from "../../../core/valley/lots";
+import type { BuildingStatus, GrowthSummary, LotState } from "../../api/growth";
+import { lotDefs } from "../../core/valley/lots";
 
 export interface GrowthRecords {
   growth: TownGrowth;

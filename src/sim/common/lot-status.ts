@@ -1,10 +1,10 @@
 // The one way in which a lot changes its status or a road opens, so that the game and the newspaper always hear of it.
 
-import type { LotState, LotStatus } from "../../../api/growth";
-import { ownValue } from "../../../core/json";
-import { lotById } from "../../../core/valley/lots";
-import { applyRoads } from "../../kernel/clock";
-import type { SimContext } from "../../kernel/context";
+import type { LotState, LotStatus } from "../../api/growth";
+import { ownValue } from "../../core/json";
+import { lotById } from "../../core/valley/lots";
+import { applyRoads } from "../kernel/clock";
+import type { SimContext } from "../kernel/context";
 
 export function setLotStatus(ctx: SimContext, lotId: string, status: LotStatus, extra: Partial<LotState> = {}): void {
   const lot = ownValue(ctx.S.growth.lots, lotId);

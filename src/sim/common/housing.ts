@@ -1,12 +1,12 @@
 // Which homes the town has, who lives in them, and how much room is left.
 
-import type { Citizen } from "../../../api/people";
-import { type BuildingType, buildingById } from "../../../core/valley/buildings";
-import { lotById } from "../../../core/valley/lots";
-import { lowestBy } from "../../kernel/helpers";
-import type { SimState } from "../../kernel/state";
-import { isAdult, isResident } from "../../people/citizens/citizens-state";
-import { apartmentUses, homeBuildings, residentialLotIds, wildHomeLotIds } from "../lots/lot-lists";
+import type { Citizen } from "../../api/people";
+import { type BuildingType, buildingById } from "../../core/valley/buildings";
+import { lotById } from "../../core/valley/lots";
+import { lowestBy } from "../kernel/helpers";
+import type { SimState } from "../kernel/state";
+import { isAdult, isResident } from "./citizens-state";
+import { apartmentUses, homeBuildings, residentialLotIds, wildHomeLotIds } from "./lot-lists";
 
 /** The residents of each home that has any. */
 export type Households = Map<string, Citizen[]>;

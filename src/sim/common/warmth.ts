@@ -1,8 +1,8 @@
 // How a citizen stands with the player. Relation and mood never leave 0 to 1.
 
-import type { Citizen } from "../../../api/people";
-import { clamp01 } from "../../../core/math";
-import type { SimContext } from "../../kernel/context";
+import type { Citizen } from "../../api/people";
+import { clamp01 } from "../../core/math";
+import type { SimContext } from "../kernel/context";
 
 /** The relation of somebody who has had no dealings with the player. */
 const strangerRelation = 0.3;

@@ -1,6 +1,6 @@
 // The records of the local economy: AI and heating in the homes, the mill's woods and the mineral pit.
 
-import type { AiState, HeatingState, LoggingState, MineralPitState } from "../../../api/local-economy";
+import type { AiState, HeatingState, LoggingState, MineralPitState } from "../../api/local-economy";
 
 export interface LocalEconomyRecords {
   ai: AiState;

@@ -1,10 +1,10 @@
 // Finding the regulars and the player's partner among the citizens.
 
-import type { Citizen } from "../../../api/people";
-import { ownValue } from "../../../core/json";
-import { type RegularKey, regularDefs } from "../../../core/people/regulars";
-import type { SimState } from "../../kernel/state";
-import { citizenById, presentCitizen } from "../citizens/citizens-state";
+import type { Citizen } from "../../api/people";
+import { ownValue } from "../../core/json";
+import { type RegularKey, regularDefs } from "../../core/people/regulars";
+import type { SimState } from "../kernel/state";
+import { citizenById, presentCitizen } from "./citizens-state";
 
 /** None once the regular has left the valley; one who died there is still found. */
 export function regularCitizen(state: SimState, key: RegularKey): Citizen | undefined {

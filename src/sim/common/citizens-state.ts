@@ -1,8 +1,8 @@
 // The list of citizens, and the questions that everybody asks of it. Whoever an id names may have died or left by the
 // next tick: keep ids, and look them up anew.
 
-import type { Citizen, DailyTally } from "../../../api/people";
-import { clamp01 } from "../../../core/math";
+import type { Citizen, DailyTally } from "../../api/people";
+import { clamp01 } from "../../core/math";
 
 export interface CitizenRecords {
   /** In the order of their ids. Those who are gone stay in it until the list grows too long. */

@@ -1,13 +1,13 @@
 // What people know of themselves, the council and the player, when they talk.
 
-import type { Citizen } from "../../../api/people";
-import type { Bill } from "../../../api/politics";
-import type { TalkTopic } from "../../../api/talk";
-import { ownValue } from "../../../core/json";
-import type { SimContext } from "../../kernel/context";
-import type { SimState } from "../../kernel/state";
-import { standingBill } from "../../politics/council/bill-table";
-import { pendingBills } from "../../politics/council/government";
+import type { Citizen } from "../../api/people";
+import type { Bill } from "../../api/politics";
+import type { TalkTopic } from "../../api/talk";
+import { ownValue } from "../../core/json";
+import type { SimContext } from "../kernel/context";
+import type { SimState } from "../kernel/state";
+import { standingBill } from "./bill-table";
+import { pendingBills } from "./government";
 
 export type BillStance = "for" | "against" | "undecided";
 

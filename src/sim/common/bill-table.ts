@@ -1,8 +1,8 @@
 // The standing bills. Their ids are saved in bills, laws and cooldowns, and a law acts wherever its id is asked for.
 
-import type { BillDef } from "../../../api/politics";
-import type { ProtectablePlace } from "../../../api/wild";
-import { ownValue } from "../../../core/json";
+import type { BillDef } from "../../api/politics";
+import type { ProtectablePlace } from "../../api/wild";
+import { ownValue } from "../../core/json";
 
 // biome-ignore format: table
 export const billDefs = {
