@@ -19,7 +19,7 @@ import { undoYard } from "../yards/yard-records";
 import { buildConstructionSite } from "./construction";
 import { decayLot } from "./decay";
 import { firstBankReach, padMargin } from "./groundworks";
-import { sweepingLeaves } from "./loose-leaves";
+import { sweepingLeaves, sweepingScraps } from "./loose-leaves";
 import { lotWriter } from "./lot-writer";
 import { pineScreen } from "./pine-screen";
 import { buildByUse } from "./uses/build-by-use";
@@ -52,7 +52,7 @@ export function buildLot(
     buildConstructionSite(writer, lot, level, progress);
   } else if (status === "built" || (use === "landfill" && extras?.capped)) {
     prepareGround(world, writer, lot, level);
-    buildByUse(writer, lot, level, use, rng, extras);
+    sweepingScraps(world, () => buildByUse(writer, lot, level, use, rng, extras));
     if (lot.screen) pineScreen(world, writer, lot, seed);
     furnishWithPorch(writer, lot, use, lot.baseY, seed);
     unmarkOutdoors(world, id);

@@ -10,21 +10,35 @@ const largestScrap = 40;
 
 /** Does the work, and then removes the leaves that only the trunks which it took away were holding. */
 export function sweepingLeaves(world: World, work: () => void): void {
-  const felled = new Set<number>();
+  sweepingScraps(world, () => {
+    const felled = new Set<number>();
+    observing(world, work, (x, _y, z, old) => {
+      if (trunkBlocks[old]) felled.add(x + world.W * z);
+    });
+    sweepCrowns(world, felled);
+  });
+}
+
+/** Does the work, and then removes the few leaves that it has cut off from all that they touched. */
+export function sweepingScraps(world: World, work: () => void): void {
   const cleared: number[] = [];
+  observing(world, work, (x, y, z, old) => {
+    if (leafBlocks[old] || trunkBlocks[old]) cleared.push(world.idx(x, y, z));
+  });
+  sweepScraps(world, cleared);
+}
+
+function observing(world: World, work: () => void, note: (x: number, y: number, z: number, old: number) => void): void {
   const observer = world.onChange;
   world.onChange = (x, y, z, block, old) => {
     observer?.(x, y, z, block, old);
-    if (trunkBlocks[old]) felled.add(x + world.W * z);
-    if (leafBlocks[old] || trunkBlocks[old]) cleared.push(world.idx(x, y, z));
+    note(x, y, z, old);
   };
   try {
     work();
-    sweepCrowns(world, felled);
   } finally {
     world.onChange = observer;
   }
-  sweepScraps(world, cleared);
 }
 
 function sweepCrowns(world: World, felled: ReadonlySet<number>): void {
