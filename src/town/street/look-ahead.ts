@@ -111,7 +111,8 @@ function watchSignal(traffic: Traffic, vehicle: VehicleState, stop: LaneSignalSt
   const toLine = stop.sStop - vehicle.s - vehicle.half;
   if (toLine < -0.3 || toLine > range || vehicle.go === stop) return;
   const shown = light(stop.S, stop.axis, traffic.T);
-  const queue = shown === "r" || report.gap <= toLine + standstillGap ? null : queueBeyond(traffic, vehicle, stop);
+  // On red too: those who wait on each other round several junctions hardly ever have green together.
+  const queue = report.gap <= toLine + standstillGap ? null : queueBeyond(traffic, vehicle, stop);
   if (shown === "g" && !queue) return;
   if (shown === "y" && !queue && v > 1 && toLine < (v * v) / (2 * followDecel) + 0.5) vehicle.go = stop;
   else brakeFor(vehicle, toLine + standstillGap - 0.4, 0, queue);

@@ -89,7 +89,7 @@ export function goesFirst(
   return Math.abs(lead) > 0.4 ? lead > 0 : vehicle.n < rival.n;
 }
 
-function atEdge({ len }: MeasuredLine, s: number): boolean {
+export function atEdge({ len }: MeasuredLine, s: number): boolean {
   return s < edgeLength || s > len - edgeLength;
 }
 

@@ -2,7 +2,7 @@
 
 import { planeLength } from "../../core/geometry";
 import { clamp, positivePart } from "../../core/math";
-import { blocked, boxAt, vehicleBoxesOverlap } from "./boxes";
+import { blocked, boxAt, lanePassesBody, vehicleBoxesOverlap } from "./boxes";
 import { limitSpacing, vmAt } from "./lanes";
 import { ahead } from "./look-ahead";
 import { lookAheadRange, planDecel } from "./right-of-way";
@@ -23,6 +23,9 @@ const deadlockPatience = 4;
 const courtesyTime = 20;
 /** Rings and queues of more vehicles are left to the signals. */
 const longestQueue = 24;
+/** Metres behind a vehicle within which the next in its queue stands. */
+const queueGap = 6;
+/** Street seconds. */
 const hornPatience = 3.5;
 const hornRest = 6;
 
@@ -107,27 +110,43 @@ function breakRing(traffic: Traffic, vehicle: VehicleState, next: VehicleState):
     if (!last.stand || length === longestQueue) return;
     last = last.stand;
   }
-  if (!canBackUp(traffic, vehicle)) return;
-  for (let member = next; member !== vehicle; member = member.stand ?? vehicle) {
-    if (member.n > vehicle.n && canBackUp(traffic, member)) return;
+  if (!canYield(traffic, vehicle, last)) return;
+  for (let member = next, waiting = vehicle; member !== vehicle; waiting = member, member = member.stand ?? vehicle) {
+    if (member.n > vehicle.n && canYield(traffic, member, waiting)) return;
   }
   backUp(traffic, vehicle, 2 * vehicle.half + 1);
   vehicle.after = last;
   vehicle.afterT = courtesyTime;
+  if (last.after === vehicle) last.after = null;
+}
+
+/** Whether backing up would help the one that waits: not if that stands in the queue behind, or if it was tried. */
+function canYield(traffic: Traffic, vehicle: VehicleState, waiting: VehicleState): boolean {
+  if (vehicle.after === waiting) return false;
+  const { M, s, half, wide } = vehicle;
+  const isBehind = lanePassesBody(M, s - half - queueGap, queueGap, boxAt(waiting, waiting.s), wide) < Infinity;
+  return !isBehind && canBackUp(traffic, vehicle);
 }
 
 /** Whether there is room behind a vehicle, or behind the queue that stands there. */
 function canBackUp(traffic: Traffic, vehicle: VehicleState, queue = longestQueue): boolean {
   if (vehicle.s <= laneStart || queue === 0) return false;
-  const behind = blocked(traffic, vehicle, vehicle.s - 1.2);
-  if (!behind) return true;
-  return behind.state !== null && behind.v < standingSpeed && canBackUp(traffic, behind.state, queue - 1);
+  const other = inTheWayBack(traffic, vehicle);
+  if (!other) return true;
+  const { x, z, fx, fz } = boxAt(vehicle, vehicle.s);
+  const isBehind = (other.x - x) * fx + (other.z - z) * fz < 0;
+  return isBehind && other.state !== null && other.v < standingSpeed && canBackUp(traffic, other.state, queue - 1);
+}
+
+/** What a vehicle would touch in its first metre back, with its tail or, on a bend, with its nose. */
+function inTheWayBack(traffic: Traffic, vehicle: VehicleState): DrawnVehicle | null {
+  return blocked(traffic, vehicle, vehicle.s - 0.4) ?? blocked(traffic, vehicle, vehicle.s - 1.2);
 }
 
 /** Sends it back, and with it the queue behind. */
 function backUp(traffic: Traffic, vehicle: VehicleState, metres: number, queue = longestQueue): void {
   vehicle.back = Math.min(vehicle.s - (vehicle.o.ghost ? 0 : 0.5), metres);
-  const behind = blocked(traffic, vehicle, vehicle.s - 1.2)?.state;
+  const behind = inTheWayBack(traffic, vehicle)?.state;
   if (behind && queue > 0) backUp(traffic, behind, metres, queue - 1);
 }
 

@@ -161,6 +161,15 @@ describe("a car", () => {
     expect(arrived).toHaveLength(20);
   });
 
+  it("stays at home while the streets are full, and sets out when others have arrived", () => {
+    const cars = span(1, 30).map((i) => car(`c${i}`, near([10, 4 * i], [50, 4 * i]), 8));
+    const setOut = () => cars.filter(({ at }) => at.frames > 0).length;
+    run(3, ...cars);
+    expect(setOut()).toBe(24);
+    run(12, ...cars);
+    expect(setOut()).toBe(30);
+  });
+
   it("does not appear on somebody who stands at its door", () => {
     test.game.peopleDrawn = [{ x: cx + 10, y: 3, z: cz + 30 }];
     const leaving = car("a", near([10, 30], [50, 30]));

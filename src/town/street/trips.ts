@@ -11,6 +11,7 @@ import { sched, vmAt } from "./lanes";
 import type { LinePoint } from "./lines";
 import { lanePassesNear, lanePointAt } from "./lines";
 import { ahead } from "./look-ahead";
+import { atEdge } from "./right-of-way";
 import { stepVehicle } from "./step";
 import type { DrawnVehicle, VehicleBox } from "./traffic";
 import { arrivalMargin, emptyBox, standstillGap, type Traffic, VehicleState } from "./traffic";
@@ -21,6 +22,8 @@ const longestGhostTime = 40;
 const seenWithin = 110;
 /** A new vehicle is put behind at most this many others. */
 const deepestQueue = 3;
+/** As many as the town's streets can carry. With more, each junction is blocked by the queue of the next. */
+const mostUnderWay = 24;
 
 const result: [...DriveResult] = [0, 0, 0, 0, 0];
 const shown = emptyBox();
@@ -54,7 +57,7 @@ export function driveTrip(traffic: Traffic, ents: EntitiesApi, request: DriveReq
   if (!vehicle.held) stepVehicle(traffic, vehicle, scheduled, pace);
   const unseen = request.ghost && (vehicle.held || hasArrived(vehicle));
   if (!unseen) return show(traffic, ents, request, lane, vehicle.s, vehicle);
-  return answer(boxAt(vehicle, vehicle.s), 0, vehicle.s, lane);
+  return answer(boxAt(vehicle, vehicle.s), 0, vehicle.held ? 0 : vehicle.s, lane);
 }
 
 /** At the end of a frame, for a vehicle that nobody asked for. False when it is to be forgotten. */
@@ -85,7 +88,8 @@ function findRoom(traffic: Traffic, vehicle: VehicleState): void {
   for (let place = 0; place < deepestQueue; place++) {
     if (!spawnBehind(traffic, vehicle) || vehicle.s === 0) break;
   }
-  vehicle.held = vehicle.s < 1 || blocked(traffic, vehicle, vehicle.s) !== null || coversAnybody(traffic, vehicle);
+  const isFree = !blocked(traffic, vehicle, vehicle.s) && !coversAnybody(traffic, vehicle);
+  vehicle.held = vehicle.s < 1 || !isFree || waitsForOthers(traffic, vehicle);
   if (vehicle.held) vehicle.v = 0;
 }
 
@@ -116,10 +120,24 @@ function spawnBehind({ cur, prev }: Traffic, vehicle: VehicleState): boolean {
   return true;
 }
 
+/** While the streets are full, no other ghost sets out. */
+function waitsForOthers({ veh }: Traffic, vehicle: VehicleState): boolean {
+  if (!vehicle.o.ghost) return false;
+  let underWay = 0;
+  for (const other of veh.values()) if (!other.held && !hasArrived(other) && other !== vehicle) underWay++;
+  return underWay >= mostUnderWay;
+}
+
 function maySetOut(traffic: Traffic, vehicle: VehicleState): boolean {
   const { M, s, half, wide } = vehicle;
-  if (blocked(traffic, vehicle, s) || (vehicle.o.ghost && coversAnybody(traffic, vehicle))) return false;
-  if (s >= 1) return true;
+  const { ghost } = vehicle.o;
+  if (waitsForOthers(traffic, vehicle) || blocked(traffic, vehicle, s)) return false;
+  if (ghost && coversAnybody(traffic, vehicle)) return false;
+  if (s >= 1) {
+    // No ghost appears in sight but in a drive.
+    lanePointAt(M, s, point);
+    return !ghost || atEdge(M, s) || !traffic.inReach(point[0], point[1], seenWithin);
+  }
   if (ahead(traffic, vehicle, 16).gap - standstillGap < 5) return false;
   const box = boxAt(vehicle, s);
   for (let i = 0; i < traffic.cur.length; i++) {
