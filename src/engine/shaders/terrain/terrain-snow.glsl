@@ -44,7 +44,7 @@ float snowOnPlant(float cover) {
   return 0.2 * smoothstep(0.3, 0.9, height);
 }
 
-// Smooth ground is bare only under something at least two columns wide. A post or a fence is thinner than its cell,
+// Open ground is bare only under something at least two columns wide. A post or a fence is thinner than its cell,
 // and would stand in a green square.
 float snowOnGround() {
   for (int corner = 0; corner < 4; corner++) {
@@ -68,7 +68,8 @@ void laySnow(inout TerrainFragment fragment) {
   float cover = localSnowCover(vWorld.xz, fragment.road);
   if (isTreeFoliage()) fragment.snow = cover * snowOnTree(fragment);
   else if (isPlant()) fragment.snow = cover * snowOnPlant(cover);
-  else if (isSmoothGround()) fragment.snow = cover * snowOnGround();
+  // What stands on a column makes its ground a plain block again.
+  else if (isSmoothGround() || isGrassTop() || isBareTop()) fragment.snow = cover * snowOnGround();
   else fragment.snow = cover * snowOnBlock(fragment);
 
   if (isPlant() && fragment.grassy) {
