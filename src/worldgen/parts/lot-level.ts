@@ -5,13 +5,14 @@ import { worldDims } from "../../core/valley/dimensions";
 import { lotById } from "../../core/valley/lots";
 import { type GroundReader, groundBlocks, groundLevelAt, townLevel } from "../terrain/ground";
 
-const highestLevel = 60;
+/** For lots without a level of their own, and for the roads that lead to nothing else. */
+export const highestLotLevel = 60;
 
 /** The y of a lot's ground layer; the ground floor lies one above. */
 export function lotLevel(world: GroundReader, id: string): number {
   const lot = lotById.get(id);
   if (!lot) return worldDims.GROUND;
-  return lot.level ?? Math.min(townLevel(groundUnderCanopy(world, ...lot.door)), highestLevel);
+  return lot.level ?? Math.min(townLevel(groundUnderCanopy(world, ...lot.door)), highestLotLevel);
 }
 
 /** A canopy of masonry passes for paving, but has air under it. */

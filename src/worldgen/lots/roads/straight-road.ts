@@ -14,6 +14,7 @@ import type { World } from "../../../core/world/world";
 import type { WorldWriter } from "../../../core/world/writer";
 import { clearAbove, clearColumn, forEachWorldColumn } from "../../parts/earthworks";
 import { fillColumn } from "../../parts/kit";
+import { highestLotLevel } from "../../parts/lot-level";
 import { bankColumn, wasLevelled } from "../../parts/site-pad";
 import { groundLevelAt, pavedBlocks, townLevel } from "../../terrain/ground";
 import { fixedNodeHeight, plainRoadCode, recordRoadColumn, townStreetCode } from "./road-records";
@@ -32,6 +33,7 @@ interface RoadLook {
 const countryRoad = { surface: blockIds.asphalt, halfWidth: 2.6, verge: blockIds.gravel, code: plainRoadCode };
 const looksByGroup = new Map<string, RoadLook>([
   ["pinehill", { ...countryRoad, verge: blockIds.sidewalk, code: townStreetCode, highest: worldDims.GROUND + 6 }],
+  ["northgate", { ...countryRoad, highest: highestLotLevel }],
   ["haul", { surface: blockIds.gravel, halfWidth: 2.8, verge: blockIds.coarse_dirt }],
 ]);
 
