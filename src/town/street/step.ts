@@ -120,9 +120,8 @@ function breakRing(traffic: Traffic, vehicle: VehicleState, next: VehicleState):
   if (last.after === vehicle) last.after = null;
 }
 
-/** Whether backing up would help the one that waits: not if that stands in the queue behind, or if it was tried. */
+/** Whether a vehicle can make room for the one that waits on it. Whoever stands in the queue behind gains none. */
 function canYield(traffic: Traffic, vehicle: VehicleState, waiting: VehicleState): boolean {
-  if (vehicle.after === waiting) return false;
   const { M, s, half, wide } = vehicle;
   const isBehind = lanePassesBody(M, s - half - queueGap, queueGap, boxAt(waiting, waiting.s), wide) < Infinity;
   return !isBehind && canBackUp(traffic, vehicle);
