@@ -597,8 +597,13 @@ describe("saving", () => {
   test("the town's lots are stamped one a call", () => {
     syncGrowth(game, true);
     const empty = lotDefs.filter(({ id, uses }) => uses.includes("home") && game.sim.lots[id].status === "empty");
-    for (const { id } of empty.slice(0, 2)) Object.assign(game.sim.lots[id], { status: "built", use: "home" });
-    expect([syncGrowth(game), syncGrowth(game), syncGrowth(game)]).toEqual([false, false, true]);
+    const sites = empty.slice(0, 2).map(({ id }) => id);
+    for (const id of sites) Object.assign(game.sim.lots[id], { status: "built", use: "home" });
+    const standing = () => sites.filter((id) => game.gstate.lots[id]?.startsWith("built")).length;
+    // The earthworks before them may take some calls more.
+    const seen = new Set<number>([standing()]);
+    for (let call = 0; call < 1000 && !syncGrowth(game); call++) seen.add(standing());
+    expect([...seen]).toEqual([0, 1, 2]);
   });
 
   test("a played farm is loaded as it was saved: every block, and every section of its record", async () => {
