@@ -44,6 +44,9 @@ describe("Notices", () => {
     for (const headline of ["ribbons", "hands"]) notices.add({ headline });
     expect(notices.pages.map((page) => page.headline)).toEqual(["fire", "ribbons", "hands", "storm"]);
     expect(notices.current?.headline).toBe("fire");
+    notices.move(1);
+    notices.add({ headline: "a baby" });
+    expect([notices.current?.headline, notices.pages[3].headline]).toEqual(["ribbons", "a baby"]);
   });
 
   it("restores what is sound of a damaged section", () => {

@@ -79,12 +79,12 @@ export class Notices implements NoticesApi {
   /** Before the town's news. It takes the screen from it too, unless that is breaking. */
   private addOwn(page: NoticePage): void {
     const { current } = this;
-    const keepsPlace = current?.town && current.severity >= breakingSeverity;
+    const keepsPlace = current && (!current.town || current.severity >= breakingSeverity);
     const start = keepsPlace ? this.index + 1 : 0;
     const firstNews = this.pages.findIndex((other, at) => at >= start && other.town);
     const place = firstNews < 0 ? this.pages.length : firstNews;
     this.pages.splice(place, 0, page);
-    if (current?.town && !keepsPlace) this.index = place;
+    if (!keepsPlace) this.index = place;
   }
 
   /** The town's oldest pages go first, then the player's own, but never the one being read. */
