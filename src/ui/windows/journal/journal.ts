@@ -60,7 +60,6 @@ export function openFishingJournal(game: JournalWindowGame, tab = game.fishing.l
     drawn(body) {
       const frame = body.parentElement ?? body;
       find(frame, '[data-tab="cooler"]').textContent = coolerTitle();
-      // Rounded down, so that it never promises what the shop would refuse.
       find(frame, "#fkj-money").textContent = formatMoney(game.sim.player.money);
       if (fishing.lastTab !== "quests") return;
       const redraw = () => game.hud.marketRender?.();
