@@ -109,7 +109,8 @@ export class WildLand implements WildSenses {
     for (let i = 0; i <= ringPoints; i++) {
       const angle = (twoPi * i) / ringPoints;
       const reach = i === 0 ? 0 : metres;
-      const [atX, atZ] = [x + Math.cos(angle) * reach, z + Math.sin(angle) * reach];
+      const atX = x + Math.cos(angle) * reach;
+      const atZ = z + Math.sin(angle) * reach;
       if (!this.inValley(atX, atZ)) continue;
       const top = world.surfaceY(atX, atZ);
       if (top > highest && wallBlocks[this.blockAt(atX, top, atZ)] && top > this.ground(atX, atZ)) highest = top;
