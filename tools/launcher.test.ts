@@ -3,8 +3,15 @@ import { request } from "node:http";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { text } from "node:stream/consumers";
-import { afterEach, beforeEach, expect, test } from "vitest";
-import { farmListKey, knownUntilHeader } from "../src/core/farm-list";
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from "vitest";
+import { farmListKey, knownSavesHeader } from "../src/core/farm-list";
+import { launcherSaveFetcher } from "../src/game/saves/launcher-fetcher";
+import { knownSaves, noteKnownUntil } from "../src/game/saves/outdated";
+import { SaveStore } from "../src/game/saves/save-store";
+import { type SavingGame, saveNow } from "../src/game/saves/saving";
+import { SavingState } from "../src/game/saves/saving-state";
+import { slotKey } from "../src/game/saves/slots";
+import { MemoryStorage } from "../src/game/saves/test-storage";
 import { type Launcher, startLauncher } from "./launcher";
 
 const page = "<script>1</script>";
@@ -54,13 +61,46 @@ test("writes, reads, preserves and removes a farm, then quits", async () => {
 });
 
 test("a page that does not know of the latest save changes nothing", async () => {
-  const known = (until: number) => ({ [knownUntilHeader]: until });
+  const known = (until: number, own = until) => ({ [knownSavesHeader]: `${until} ${own}` });
   await ask("PUT", `/save/${farmListKey}`, '{"meta":{"2":{"savedAt":4}},"deleted":{"1":5}}');
   await ask("PUT", "/save/farm", '{"v":1}');
   expect((await ask("PUT", "/save/farm", '{"v":2}', known(4)))[0]).toBe(409);
-  expect((await ask("DELETE", "/save/farm", "", known(4)))[0]).toBe(409);
+  expect((await ask("DELETE", "/save/farm", "", known(4, 6)))[0]).toBe(409);
   expect(await ask("GET", "/save/farm")).toEqual([200, '{"v":1}']);
-  expect(await ask("PUT", "/save/farm", '{"v":2}', known(5))).toEqual([200, ""]);
+  for (const its of [known(5), known(4, 5)]) expect(await ask("PUT", "/save/farm", '{"v":2}', its)).toEqual([200, ""]);
+});
+
+test("a farm that was left open is not saved over a later one, though page storage has room for it", async () => {
+  const overNetwork = fetch;
+  vi.stubGlobal("fetch", (path: string, request: RequestInit) => overNetwork(new URL(path, launcher.address), request));
+  onTestFinished(() => void vi.unstubAllGlobals());
+  const onOutdated = vi.fn();
+  const game = {
+    hud: { message: vi.fn() },
+    sim: { time: { day: 1, seasonName: "Spring", year: 1 }, player: { money: 5 } },
+    playing: true,
+    saveSlot: 1,
+    farms: { last: 1, meta: {} },
+    saving: new SavingState(),
+    _sceneTools: { active: false },
+    recordText: (savedAt: number) => `{"savedAt":${savedAt}}`,
+  } as unknown as SavingGame & { saveStore: SaveStore };
+  const fetcher = launcherSaveFetcher({
+    knownSaves: () => knownSaves(game),
+    onAccepted: (savedAt) => noteKnownUntil(game, savedAt),
+    onOutdated,
+  });
+  game.saveStore = new SaveStore({ storage: new MemoryStorage(), fetcher, launcher: true });
+  for (let save = 0; save < 3; save++) await saveNow(game);
+  expect(onOutdated).not.toHaveBeenCalled();
+
+  const later = Date.now() + 1;
+  await ask("PUT", `/save/${farmListKey}`, `{"meta":{"1":{"savedAt":${later}}}}`);
+  await ask("PUT", `/save/${slotKey(1)}`, '{"v":"later"}');
+  await vi.waitUntil(() => Date.now() > later);
+  await saveNow(game);
+  expect(await ask("GET", `/save/${slotKey(1)}`)).toEqual([200, '{"v":"later"}']);
+  expect(onOutdated).toHaveBeenCalled();
 });
 
 // biome-ignore format: table

@@ -6,7 +6,7 @@ import { createServer, type IncomingMessage, type ServerResponse } from "node:ht
 import { gamePolicy, pageHeaders } from "../src/app/policy";
 import { type SaveFiles, serveSaveRequest } from "../src/app/save-routes";
 import { createSaveService, DEFAULT_MAX_SAVE_BYTES } from "../src/app/save-service";
-import { farmListKey, knownUntilHeader, lastStamp } from "../src/core/farm-list";
+import { farmListKey, isUnknownSave, knownSavesHeader, lastStamp } from "../src/core/farm-list";
 import { errorText } from "../src/core/text";
 
 export interface LauncherOptions {
@@ -101,10 +101,12 @@ async function answerSave(request: IncomingMessage, files: SaveFiles, maxSaveByt
 
 /** A page that was left open may know only an old farm. One that does not say what it knows is trusted. */
 async function isOutdated({ headers }: IncomingMessage, files: SaveFiles): Promise<boolean> {
-  const known = headers[knownUntilHeader];
+  const known = headers[knownSavesHeader];
   if (known === undefined) return false;
+  const [until, own] = String(known).split(" ").map(Number);
   try {
-    return lastStamp(JSON.parse((await files.readSave(farmListKey)) ?? "null")) > Number(known);
+    const latest = lastStamp(JSON.parse((await files.readSave(farmListKey)) ?? "null"));
+    return isUnknownSave(latest, { until, own });
   } catch {
     // A damaged list tells nothing.
     return false;

@@ -5,8 +5,19 @@ import { finiteOr } from "./math";
 
 export const farmListKey = "quenmarl-v013-farms";
 
-/** With each change that a page asks for: up to when it knows of all saves. */
-export const knownUntilHeader = "quenmarl-known-until";
+/** With each change that a page asks for, `KnownSaves` as "until own". */
+export const knownSavesHeader = "quenmarl-known-saves";
+
+/** What a page knows of: all saves up to a time, and its own latest, which may be stored though it has heard no answer. */
+export interface KnownSaves {
+  until: number;
+  own: number;
+}
+
+/** Whether a save was made elsewhere, after all that a page knows of. */
+export function isUnknownSave(savedAt: number, { until, own }: KnownSaves): boolean {
+  return savedAt > until && savedAt !== own;
+}
 
 /** When a parsed record says that it was saved; 0 when it does not say. */
 export function savedAtOf(record: unknown): number {

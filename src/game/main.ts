@@ -12,7 +12,7 @@ import { exposeDebugHooks } from "./debug";
 import { Game } from "./game";
 import pageStyle from "./page.css";
 import { launcherSaveFetcher } from "./saves/launcher-fetcher";
-import { knownUntil, leaveWordOfLatestSave, retireOutdated } from "./saves/outdated";
+import { knownSaves, leaveWordOfLatestSave, noteKnownUntil, retireOutdated } from "./saves/outdated";
 import { takePageLock } from "./saves/page-lock";
 import { pageStorage } from "./saves/page-storage";
 import { SaveStore } from "./saves/save-store";
@@ -43,10 +43,11 @@ async function startGame(): Promise<void> {
     storage: pageStorage,
     fetcher: desktopBridge
       ? desktopSaveFetcher(desktopBridge)
-      : launcherSaveFetcher(
-          () => knownUntil(game),
-          () => retireOutdated(game),
-        ),
+      : launcherSaveFetcher({
+          knownSaves: () => knownSaves(game),
+          onAccepted: (savedAt) => noteKnownUntil(game, savedAt),
+          onOutdated: () => retireOutdated(game),
+        }),
     launcher: desktopBridge !== null || servedByLauncher,
   });
   const settings = loadSettings(pageStorage);

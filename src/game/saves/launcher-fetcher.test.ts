@@ -7,15 +7,17 @@ function spyOnFetch() {
   return sent;
 }
 
+const news = { knownSaves: () => ({ until: 7, own: 7 }), onAccepted: vi.fn(), onOutdated: vi.fn() };
+
 test("a body in pieces arrives whole, wherever its slices end", async () => {
   const sent = spyOnFetch();
   const body = ["a", "🐄".repeat(300_000), "end"];
-  await launcherSaveFetcher(() => 7, vi.fn())("/save/k", { method: "PUT", body });
+  await launcherSaveFetcher(news)("/save/k", { method: "PUT", body });
   expect((await new Response(sent.mock.calls[0][1]?.body).text()) === body.join("")).toBe(true);
 });
 
 test("any other request leaves at once: the page may be closing", () => {
   const sent = spyOnFetch();
-  void launcherSaveFetcher(() => 7, vi.fn())("/save/k", { method: "PUT", body: "farm" });
+  void launcherSaveFetcher(news)("/save/k", { method: "PUT", body: "farm" });
   expect(sent).toHaveBeenCalledWith("/save/k", expect.objectContaining({ method: "PUT", body: "farm" }));
 });

@@ -1,17 +1,26 @@
 // The save store's requests to the local launcher. The browser encodes a body in one go, which for a grown town holds
 // the page up for several frames, so one that comes in pieces is encoded between frames first.
 import type { SaveFetcher } from "../../api/save";
-import { knownUntilHeader } from "../../core/farm-list";
+import { type KnownSaves, knownSavesHeader } from "../../core/farm-list";
 import { slicesOf } from "../../core/long-text";
 import { charactersPerTurn, nextTurn } from "./turns";
 
-/** `onOutdated` hears of a change that was refused because there are saves after `knownUntil`. */
-export function launcherSaveFetcher(knownUntil: () => number, onOutdated: () => void): SaveFetcher {
+export interface LauncherNews {
+  knownSaves(): KnownSaves;
+  /** A change was made, so up to the page's save at that time there was none that it does not know of. */
+  onAccepted(own: number): void;
+  /** A change was refused, because there are saves that the page does not know of. */
+  onOutdated(): void;
+}
+
+export function launcherSaveFetcher({ knownSaves, onAccepted, onOutdated }: LauncherNews): SaveFetcher {
   return async (path, { body, ...request } = {}) => {
     const sent = typeof body === "object" ? await encodeInTurns(body) : body;
-    const headers = { [knownUntilHeader]: String(knownUntil()) };
+    const { until, own } = knownSaves();
+    const headers = { [knownSavesHeader]: `${until} ${own}` };
     const response = await fetch(path, { ...request, headers, body: sent });
     if (response.status === 409) onOutdated();
+    else if (response.ok && request.method && request.method !== "GET") onAccepted(own);
     // By way of a blob, a grown town's text is read in half the time.
     return { ok: response.ok, status: response.status, text: async () => (await response.blob()).text() };
   };

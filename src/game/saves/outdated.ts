@@ -1,7 +1,7 @@
 // A tab may be forgotten while its farms are played on elsewhere: in the window, or in another browser. It must not save
 // an old farm over the newer one, so the launcher refuses its changes. But a tab that is closing waits for no answer, and
 // page storage is its own. So whoever waits for it leaves word there of the latest save.
-import { farmListKey, lastStamp } from "../../core/farm-list";
+import { farmListKey, isUnknownSave, type KnownSaves, lastStamp } from "../../core/farm-list";
 import { finiteOr } from "../../core/math";
 import type { GameContext } from "../state";
 import { pageStorage } from "./page-storage";
@@ -9,9 +9,13 @@ import { retirePage } from "./quit";
 
 const latestSaveKey = "quenmarl-latest-save";
 
-/** Up to when this page knows of all saves. */
-export function knownUntil({ saving, farms }: Pick<GameContext, "saving" | "farms">): number {
-  return Math.max(saving.since, lastStamp(farms));
+/** A save that this page has only noted proves nothing: it may be of a farm that was played on elsewhere. */
+export function knownSaves({ saving, farms }: Pick<GameContext, "saving" | "farms">): KnownSaves {
+  return { until: saving.knownUntil, own: lastStamp(farms) };
+}
+
+export function noteKnownUntil({ saving }: Pick<GameContext, "saving">, savedAt: number): void {
+  saving.knownUntil = Math.max(saving.knownUntil, savedAt);
 }
 
 /** For a page that waits until another one closes. */
@@ -32,7 +36,7 @@ export function retireIfOutdated(game: GameContext): boolean {
   } catch {
     // Nobody could leave word there.
   }
-  if (finiteOr(Number(latest)) <= knownUntil(game)) return false;
+  if (!isUnknownSave(finiteOr(Number(latest)), knownSaves(game))) return false;
   retireOutdated(game);
   return true;
 }

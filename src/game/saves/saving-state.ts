@@ -9,8 +9,8 @@ export type RecordDraft = (savedAt: number) => Iterable<string>;
 export const notSaved: SaveResult = { inPage: false, inFile: null };
 
 export class SavingState {
-  /** All saves from before this page began were there for it to read. */
-  readonly since = Date.now();
+  /** This page knows of all saves up to then: those from before it began were there for it to read. */
+  knownUntil = Date.now();
   /** The last save answers for all before it. */
   last = notSaved;
   /** An autosave that was gathered in this frame and waits for the next. */

@@ -4,7 +4,7 @@ import type { SaveRecord } from "../../api/save";
 import { AudioEngine } from "../../audio/audio-engine";
 import { Storm } from "../../audio/storm";
 import { TownSounds } from "../../audio/town-sounds";
-import { savedAtOf } from "../../core/farm-list";
+import { lastStamp, savedAtOf } from "../../core/farm-list";
 import { setKeyCaps } from "../../core/keys";
 import { clamp } from "../../core/math";
 import { errorText } from "../../core/text";
@@ -30,6 +30,7 @@ import { halt, lostContextText } from "../frame/halt";
 import { startLoop } from "../frame/loop";
 import { bindInput } from "../input/bind-input";
 import { pageFlags } from "../page-flags";
+import { noteKnownUntil } from "../saves/outdated";
 import { reconcileFarmList } from "../saves/reconcile";
 import { defaultFarmName, farmSlots, nextSlotKey, readFarm, readFarmList } from "../saves/slots";
 import { SceneTools } from "../scene/scene-tools";
@@ -142,6 +143,8 @@ function createPageObjects(game: GameContext): void {
 async function findFarm(game: GameContext, switchedTo: number | null): Promise<ChosenFarm> {
   const { saveStore } = game;
   game.farms = (await readFarmList(saveStore).catch((error) => recoverFarmList(saveStore, error))) ?? game.farms;
+  // Later than now, if the computer's clock was set back.
+  noteKnownUntil(game, lastStamp(game.farms));
   await reconcileFarmList(saveStore, game.farms);
   const slot = clamp(switchedTo ?? slotNumber(game.farms.last) ?? 1, 1, farmSlots.length);
   return readFarm(saveStore, slot, game.farms.meta[slot]).then(
