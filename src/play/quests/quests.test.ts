@@ -132,6 +132,10 @@ describe("the first crop", () => {
     expect(card()?.action).toMatch(/fridge or a chest/);
     connections.note("store", { item: "bread", qty: 1, kind: "fridge", direction: "in", owned: true });
     expect(card()).toMatchObject({ step: 8, mark: { name: "Your first crop" } });
+    const rosa = citizen("rosa");
+    rosa.deceased = true;
+    onTestFinished(() => void Object.assign(rosa, { deceased: false }));
+    expect(card()).toMatchObject({ title: "Your first crop is growing", mark: { name: "Your pond" } });
     tile.moist = 0.2;
     expect(card()?.action).toMatch(/thirsty.* 1 to go/);
   });

@@ -314,11 +314,19 @@ export class FirstCropGuide extends FirstDayGuide implements FirstDayApi {
     return this.stepId === "harvest" && !this.E.fishing && hour >= 6 && hour < 20;
   }
 
-  /** Nobody is sent to a market that has closed. */
+  /** Nobody is sent to a market that has closed, or to somebody who is gone. */
   private errandStep(): FirstCropStep | undefined {
     const { hour } = this.game.sim.time;
     const marketOpen = hour >= 8 && hour < 17;
-    return errands[this.stepId]?.find((id) => !this.complete(id) && (id === "sold" || marketOpen));
+    return errands[this.stepId]?.find(
+      (id) => !this.complete(id) && (id === "sold" || (marketOpen && !this.lacksPartner(id))),
+    );
+  }
+
+  /** Whether whoever the step needs has died or left. */
+  private lacksPartner(id: FirstCropStep): boolean {
+    const meeting = meetings[id];
+    return meeting !== undefined && !livingRegular(this.game.sim, meeting[0]);
   }
 
   private complete(id: FirstCropStep): boolean {
@@ -336,7 +344,7 @@ export class FirstCropGuide extends FirstDayGuide implements FirstDayApi {
   private skipCompleted(): void {
     for (; this.active; this.step++) {
       const meeting = meetings[this.stepId];
-      if (meeting && !livingRegular(this.game.sim, meeting[0])) this.E[meeting[1]] = true;
+      if (meeting && this.lacksPartner(this.stepId)) this.E[meeting[1]] = true;
       if (!this.complete(this.stepId)) break;
     }
     if (this.step > waterStep) this.gone = true;
