@@ -56,6 +56,6 @@ export function clearPlan(citizen: Citizen): void {
   });
 }
 
-function isAppointment({ activity }: { activity?: string | null }): boolean {
+export function isAppointment({ activity }: { activity?: string | null }): boolean {
   return activity === "date" || activity === "supper" || activity === "wedding" || activity === "twed_couple";
 }

@@ -50,6 +50,17 @@ describe("a day's plan", () => {
     expect(isAtHome(guest)).toBe(true);
   });
 
+  test("sends whoever is expected for supper home from an errand in time", () => {
+    const { ctx, add, setClock, live } = emptiedTown();
+    setClock(2, 15);
+    const guest = add({});
+    const toSupper = { t: ctx.S.t + 4, dest: "farmhouse", state: "leisure", activity: "supper" } as const;
+    guest.agenda = [stepHome(guest, ctx.S.t + 0.25), toSupper];
+    startTrip(ctx, guest, { id: "diner", state: "leisure", activity: null, with: null });
+    live(Math.ceil(4 * guest.routeEnd) / 4 - ctx.S.t);
+    expect([guest.state, guest.dest?.id]).toEqual(["commuting", guest.homeId]);
+  });
+
   test("leaves a time sheet that is kept until it is paid and older than yesterday", () => {
     const { add, setClock, live } = emptiedTown();
     setClock(1, 7);

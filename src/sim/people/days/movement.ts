@@ -7,6 +7,7 @@ import { isAtHome } from "../../common/citizens-state";
 import type { SimContext } from "../../kernel/context";
 import { gridSpot, sampleSpot } from "../../kernel/grid";
 import type { SimState } from "../../kernel/state";
+import { isAppointment } from "../citizens/agenda";
 import { addLog } from "../citizens/life-log";
 import { isMidMeal } from "./meals";
 import { arriveAt, startTrip } from "./trips";
@@ -42,11 +43,14 @@ export function moveCitizens(ctx: SimContext, dt: number): Citizen[] {
   return stirred;
 }
 
-/** Plans count from setting out, so that the way home may already be due when somebody arrives. */
+/**
+ * Plans count from setting out, so that the way home may already be due when somebody arrives. Whoever is expected
+ * elsewhere later leaves by the plan, which was made to get them there in time.
+ */
 function stayAWhile({ state, agenda }: Citizen, now: number): void {
   const next = agenda.at(0);
   const visits = state === "shopping" || state === "leisure";
-  if (visits && next?.state === "home") next.t = Math.max(next.t, now + shortestVisit);
+  if (visits && next?.state === "home" && !agenda.some(isAppointment)) next.t = Math.max(next.t, now + shortestVisit);
 }
 
 export function walksInRain({ id, age }: Pick<Citizen, "id" | "age">): boolean {

@@ -22,7 +22,9 @@ export function startInTime(
 ): number {
   const trip = (from: string, to: string) => onTheTick(tripBetween(state, from, to));
   const lastStartFrom = (from: string) => outing.begins + allowedDelay - trip(from, outing.place);
-  let place = citizen.dest?.id ?? citizen.locationId;
+  const { id: whereabouts, state: duty } = citizen.dest ?? { id: citizen.locationId, state: citizen.state };
+  // The way home from a night shift is in no plan.
+  let place = duty === "work" && citizen.shift === "night" ? citizen.homeId : whereabouts;
   let free = citizen.dest ? citizen.routeEnd : 0;
   let lastStep = 0;
 

@@ -113,6 +113,13 @@ describe("an outing", () => {
     const [setOff] = agenda.splice(0).slice(1);
     spliceOuting(agenda, iris, date, 0, state);
     expect(agenda[0].t).toBeLessThan(setOff.t);
+
+    // From a night shift the way leads home first.
+    const [fromHome] = agenda.splice(0);
+    put(iris, "diner", "work");
+    iris.shift = "night";
+    spliceOuting(agenda, iris, date, 0, state);
+    expect(agenda[0].t).toBe(fromHome.t);
   });
 
   it.each([
