@@ -104,6 +104,18 @@ test("through a day on Main Street nobody in sight leaps, appears or vanishes, b
   expect(walked).toBeGreaterThan(5000);
 });
 
+test("whoever walks the dog in the evening goes on beyond the neighbours' houses", () => {
+  const { sim } = game;
+  sim.skipTo(20);
+  settle();
+  const metresAway = sim.citizens.flatMap(({ id, homeId }) => {
+    const walk = folk.walk.get(id);
+    const [x, z] = sim.placeDoor(homeId);
+    return walk?.outing ? [Math.hypot(walk.x - x, walk.z - z)] : [];
+  });
+  expect(Math.max(...metresAway)).toBeGreaterThan(25);
+});
+
 test("an edit renews only the layouts that hold it, and wakes nobody", () => {
   game.sim.skipTo(3);
   folk.walk.clear();

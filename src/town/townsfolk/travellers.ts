@@ -137,7 +137,9 @@ function wayToCar({ vehicle }: TownPerson, walk: WalkState, [[x, z]]: Path): Pat
 /** For somebody whom the town has moved on meanwhile, and who stands at a door that is no longer theirs. */
 function wayAfter({ game }: CrowdState, person: TownPerson, walk: WalkState): Path | null {
   const place = person.locationId || person.homeId || "";
-  if (person.villain || walk.place === place) return null;
+  // Whoever is out for a walk or a jog comes home by themselves.
+  const isOuting = walk.outing !== null && place === person.homeId;
+  if (person.villain || walk.place === place || isOuting) return null;
   const [fromX, fromZ] = walk.place ? game.sim.placeDoor(walk.place) : [walk.x, walk.z];
   const [x, z] = game.sim.placeDoor(place);
   return planeLength(x - fromX, z - fromZ) > doorstep ? roadRoute(fromX, fromZ, x, z) : null;
