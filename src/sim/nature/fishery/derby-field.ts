@@ -72,7 +72,7 @@ function entrantCatch(
 /** A rival's biggest single fish, in the measure that the derby goes by. */
 export function rivalScore(derby: Derby, { final, biggest = 0, skill }: Entrant, day: number, index: number): number {
   if (derby.format === "bag") return biggest;
-  if (derby.format !== "slam") return final;
+  if (derby.format !== "slam" || final === 0) return final;
   const luck = entrantNoise(day, index, 28);
   return (derby.fun ? 0.4 + 1.2 * luck : 0.8 + 2.8 * luck) * (0.6 + 0.6 * skill);
 }

@@ -273,6 +273,15 @@ describe("a derby", () => {
     expect(new Set(fields.map((field) => field.length)).size).toBeGreaterThan(6);
   });
 
+  it("has no biggest fish when nobody caught one", () => {
+    const { fishery, weighIn, article } = fishingTown();
+    const player = { entered: false, score: 0, fish: [], species: {} };
+    fishery.tourn.active = { id: "jamboree", day: 25, field: [{ name: "Ida", skill: 0.5, final: 0, shape: 1 }], player };
+    weighIn(25);
+    expect(fishery.tourn.history[0].big).toBeNull();
+    expect(article("Nobody wins the Ice")?.body).toBe("Nobody weighed in at the harbor scale.");
+  });
+
   it("keeps its view within a tick, while the standings follow the minutes", () => {
     const { sim, setClock, midnight } = fishingTown();
     midnight(2);
