@@ -3,7 +3,8 @@
 import type { SaveFetcher } from "../../api/save";
 import { type KnownSaves, knownSavesHeader } from "../../core/farm-list";
 import { slicesOf } from "../../core/long-text";
-import { charactersPerTurn, nextTurn } from "./turns";
+import { nextTurn } from "../time/next-turn";
+import { charactersPerTurn } from "./turns";
 
 export interface LauncherNews {
   knownSaves(): KnownSaves;

@@ -1,6 +1,7 @@
 // The screen that stands while a valley is made.
 import { escapeHtml } from "../../core/text";
 import { find, makeElement, onClick } from "../../ui/dom";
+import { nextTurn } from "../time/next-turn";
 
 /** Reports how far the work is (0 to 1), and resolves once the screen has had its chance to paint. */
 export type Progress = (fraction: number, text?: string) => Promise<void>;
@@ -60,8 +61,9 @@ export class LoadingScreen {
 }
 
 export function nextPaint(): Promise<void> {
+  // The turn lets the page hear that it is shown again.
+  if (document.hidden) return nextTurn();
   return new Promise((resolve) => {
-    if (document.hidden) return resolve();
     requestAnimationFrame(() => resolve());
     setTimeout(resolve, longestPaintWaitMs);
   });
