@@ -55,6 +55,17 @@ test.each<[GameMode, keyof SimEvents, object, (string | RegExp)[]]>([
   expect(told).toEqual(texts.map((text) => (typeof text === "string" ? expect.stringContaining(text) : expect.stringMatching(text))));
 });
 
+test("the town's own story of a new building takes the place of the bare notice", () => {
+  const { game, emit } = listen("farmer");
+  const pages = new Map<string | undefined, string>();
+  game.hud.toast = ({ headline, subject }) => pages.set(subject, headline).size;
+  emit("lot", { ...builtLot("cafe"), name: "The Mug" });
+  emit("lot", { ...builtLot("research"), name: "The Lab" });
+  const stories = ["The Mug opens on the east strip", "The Lab is ready, and opens tomorrow"];
+  for (const headline of stories) emit("news", { ...news("city", 1), headline });
+  expect([...pages.values()]).toEqual(stories);
+});
+
 test("a lot that nobody is told of is stamped in the next frame all the same", () => {
   const { game, emit } = listen("farmer");
   emit("lot", builtLot("home"));

@@ -98,7 +98,7 @@ function onNews({ mode, hud, audio, sleeping }: GameContext, news: SimEvents["ne
 
 /** The town's own story of an opening takes the place of the bare notice. */
 function openingSubject(headline: string): string | undefined {
-  const name = /^(.+?) opens\b/.exec(headline)?.[1];
+  const name = /^(.+?)(?: is ready, and)? opens\b/.exec(headline)?.[1];
   return name && `opening:${name}`;
 }
 
