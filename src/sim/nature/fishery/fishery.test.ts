@@ -275,8 +275,9 @@ describe("a derby", () => {
 
   it("has no biggest fish when nobody caught one", () => {
     const { fishery, weighIn, article } = fishingTown();
+    const field = [{ name: "Ida", skill: 0.5, final: 0, shape: 1 }];
     const player = { entered: false, score: 0, fish: [], species: {} };
-    fishery.tourn.active = { id: "jamboree", day: 25, field: [{ name: "Ida", skill: 0.5, final: 0, shape: 1 }], player };
+    fishery.tourn.active = { id: "jamboree", day: 25, field, player };
     weighIn(25);
     expect(fishery.tourn.history[0].big).toBeNull();
     expect(article("Nobody wins the Ice")?.body).toBe("Nobody weighed in at the harbor scale.");
