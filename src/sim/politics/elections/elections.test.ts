@@ -143,6 +143,16 @@ test("a mayor of the town does not move away, and is followed by the challenger 
   expect(campaign.candidates[0]).toMatchObject({ name: "Priya Raman", incumbent: true });
 });
 
+test("a mayor stays in office when somebody of the same name left long ago", () => {
+  const { ctx, state, gov, setClock } = councilTown();
+  const [namesake] = state.citizens.filter((citizen) => isResident(citizen) && !citizen.regular);
+  markGone(namesake, 10);
+  setClock(40);
+  Object.assign(gov, { mayor: namesake.name, mayorParty: "growth", mayorSince: 28 });
+  fillVacantOffices(ctx);
+  expect(gov.mayor).toBe(namesake.name);
+});
+
 test("an industrialist's heir takes over the mayoralty too", () => {
   const { ctx, state, gov } = councilTown();
   gov.mayor = "Gunnar Halvorsen";

@@ -14,7 +14,7 @@ import { endorsers, parties } from "./election-tables";
 import { countedShares, inWholePoints } from "./polls";
 import { reportEndorsement, reportPoll, reportRace } from "./race-news";
 
-const raceDays = 10;
+export const raceDays = 10;
 
 export interface RaceOutcome {
   winner: Candidate;

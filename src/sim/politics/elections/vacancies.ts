@@ -5,17 +5,18 @@ import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { postNews } from "../news/post-news";
 import { takeOffice } from "./election";
+import { raceDays } from "./race";
 
 /** Before the day's campaign: the race for the seat of a lost mayor then opens anew. */
 export function fillVacantOffices(ctx: SimContext): void {
   const { gov, campaign } = ctx.S;
   for (const [index, { name, isPlayer }] of [...campaign.candidates.entries()].reverse()) {
-    if (isPlayer || name === gov.mayor || !isLost(ctx.S, name)) continue;
+    if (isPlayer || name === gov.mayor || !isLost(ctx.S, name, campaign.day)) continue;
     campaign.candidates.splice(index, 1);
     for (const poll of campaign.polls) poll.shares.splice(index, 1);
   }
-  const { mayor, mayorParty, challenger } = gov;
-  if (mayorParty === "player" || !isLost(ctx.S, mayor)) return;
+  const { mayor, mayorParty, mayorSince, challenger } = gov;
+  if (mayorParty === "player" || !isLost(ctx.S, mayor, mayorSince)) return;
   if (campaign.open) {
     campaign.open = false;
     campaign.playerMayorRun = campaign.candidates.some(({ isPlayer }) => isPlayer);
@@ -31,7 +32,8 @@ export function passOnOffices({ gov, campaign }: SimState, name: string, heir: s
   for (const candidate of campaign.candidates) if (candidate.name === name) candidate.name = heir;
 }
 
-function isLost({ citizens }: SimState, name: string): boolean {
+/** Gone since the race for that election. Somebody long gone may have borne the same name. */
+function isLost({ citizens }: SimState, name: string, electionDay: number): boolean {
   const namesakes = citizens.filter((citizen) => citizen.name === name && !citizen.commuter);
-  return namesakes.length > 0 && !namesakes.some(isPresent);
+  return !namesakes.some(isPresent) && namesakes.some(({ movedDay }) => movedDay >= electionDay - raceDays);
 }
