@@ -256,12 +256,17 @@ describe("civic actions", () => {
   });
 
   test("the clerk's refusals are sentences", () => {
-    const { sim } = lobbyTown();
+    const { sim, state, setClock } = lobbyTown();
     sim.civicTopic("clerk", "act:speak:clean_air:for");
     const refusals = ["speak:clean_air:for", "petition:price_cap"].map(
       (id) => sim.civicTopic("clerk", `act:${id}`).lines[0],
     );
     expect(refusals).toEqual(["You spoke on this recently. Come back in 20 hours.", "You need a reputation of 20."]);
+
+    Object.assign(sim.player, { reputation: 60, money: 100 });
+    state.gov.council[0].isPlayer = true;
+    setClock(20);
+    expect(sim.civicTopic("clerk", "ballot").lines).toEqual(["Not just yet. The filing fee is $500."]);
   });
 
   test("a mayor moves a tax a point at a time, within the law", () => {
