@@ -4,6 +4,7 @@ import type { ModelMesh } from "../../core/model-mesh";
 import type { Vec3 } from "../../core/vec";
 import { rotateX, vecAdd, vecLength, vecSub } from "../../core/vec";
 import { listOf } from "../kit/outlines";
+import { modelParts } from "../kit/parts";
 import { bodyFrame } from "./body/frame";
 import { facePresets } from "./head/face-presets";
 import { hairStyles } from "./head/hair-styles";
@@ -68,6 +69,13 @@ test.each([
   ["lie", "", [0]],
 ])("in the pose %s%s the parts %j move", (pose, letters, parts) => {
   expect(partsOf(person("avg", pose, `${letters}_lo`))).toEqual(parts);
+});
+
+test.each(["favg", "wren"])("no leg swings through the gown of a bride of the build %s", (build) => {
+  const { firstLimb, secondLimb } = modelParts;
+  const legs = (more: string) =>
+    partsOf(person(build, "stand", more)).filter((p) => p === firstLimb || p === secondLimb);
+  expect([legs(""), legs("_xw")]).toEqual([[firstLimb, secondLimb], []]);
 });
 
 test("what is unknown is drawn plain", () => {

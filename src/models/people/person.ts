@@ -141,7 +141,7 @@ function addWren(mesh: PersonMesh, person: KeyedPerson): void {
   else if (pose === "carry") addCrateArms(mesh, frame, X, arms);
   else for (const side of bothSides) addWrensArm(mesh, frame, stance, side, person.sleeve);
   if (pose === "rod") addFishingRod(mesh, frame, X);
-  for (const side of bothSides) {
+  for (const side of bride ? [] : bothSides) {
     addWrenLeg(mesh, frame, legJoints(frame, stance, side), side, styleMaker(undefined, legMotion(stance, side)));
   }
 }
