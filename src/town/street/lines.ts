@@ -99,9 +99,8 @@ export function headingAt(line: MeasuredLine, from: number, to: number, out: Poi
   return out;
 }
 
-/** The line moved to its right, with mitred corners. With a `taper` it leaves and rejoins the line over that length. */
-export function offsetPolyline(points: Path, distance: number, taper = 0): Point[] {
-  const cum = cumulativeLengths(points);
+/** The line moved to its right, with mitred corners. */
+export function offsetPolyline(points: Path, distance: number): Point[] {
   const last = points.length - 1;
   const normalOf = (segment: number) => perp2(unitDir2(points[segment], points[segment + 1]));
   return points.map((point, i) => {
@@ -110,8 +109,7 @@ export function offsetPolyline(points: Path, distance: number, taper = 0): Point
     const sum = moved2(incoming, outgoing, 1);
     const length = planeLength(sum[0], sum[1]);
     const normal: Point = length < 0.001 ? incoming : [sum[0] / length, sum[1] / length];
-    const share = taper > 0 ? Math.min(1, Math.min(cum[i], cum[last] - cum[i]) / taper) : 1;
-    return moved2(point, normal, (distance * share) / Math.max(0.4, dot2(normal, incoming)));
+    return moved2(point, normal, distance / Math.max(0.4, dot2(normal, incoming)));
   });
 }
 
