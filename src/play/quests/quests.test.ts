@@ -272,6 +272,8 @@ describe("the chapters", () => {
     card();
     card();
     expect([game.starter.goal(), game.fishing.stock("spinner")]).toEqual(["", spinners + 3]);
+    const pages = game.hud.notices.serialize().pages.map(({ headline }) => headline);
+    expect(pages).toEqual(expect.arrayContaining(["Harbor discovered", expect.stringContaining("heard about you")]));
   });
 });
 

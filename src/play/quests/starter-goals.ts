@@ -199,8 +199,9 @@ export class StarterGoals implements StarterGoalsApi {
       harbor && withKeys(harborFoundText),
       next ? `Next: ${withoutSubject(next)}` : "All five fishing goals are complete.",
     ];
-    const headline = harbor ? "Harbor discovered" : "Fishing progress";
-    this.game.hud.toast(stepNotice("starter", headline, body.filter(Boolean).join(" ")));
+    // The harbor may be the first goal met or the last: neither the opening nor Eli's word is to take its place.
+    const [subject, headline] = harbor ? ["harbor", "Harbor discovered"] : ["starter", "Fishing progress"];
+    this.game.hud.toast(stepNotice(subject, headline, body.filter(Boolean).join(" ")));
   }
 
   private finish(record: StarterRecord): void {
