@@ -53,6 +53,11 @@ function stayAWhile({ state, agenda }: Citizen, now: number): void {
   if (visits && next?.state === "home" && !agenda.some(isAppointment)) next.t = Math.max(next.t, now + shortestVisit);
 }
 
+/** Health is settled at midnight, and whoever has become too ill by then is admitted a tick later. */
+export function spendsDayInClinic({ state, health }: Citizen): boolean {
+  return state === "hospital" || health < admissionHealth;
+}
+
 export function walksInRain({ id, age }: Pick<Citizen, "id" | "age">): boolean {
   return age >= 14 && (37 * id + 11) % 10 < 6;
 }

@@ -12,6 +12,7 @@ import type { SimState } from "../../kernel/state";
 import { postNews } from "../../politics/news/post-news";
 import { addLog } from "../citizens/life-log";
 import { moveHome } from "../citizens/places";
+import { spendsDayInClinic } from "../days/movement";
 import { weddingDateWords, weddingOn } from "./social-state";
 
 type Households = ReadonlyMap<string, readonly Citizen[]>;
@@ -123,7 +124,7 @@ function firstFreeSaturday(state: SimState, earliest: number): number {
 /** Nobody is married in the clinic. */
 function considerPuttingOff(state: SimState, couple: Couple, day: number): void {
   const wedding = weddingOn(state, day);
-  if (!wedding || !couple.some((one) => one.state === "hospital")) return;
+  if (!wedding || !couple.some(spendsDayInClinic)) return;
   wedding.day = firstFreeSaturday(state, day + 1);
   for (const one of couple) one.wedDay = wedding.day;
 }

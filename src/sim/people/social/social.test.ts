@@ -105,15 +105,18 @@ test("the couple are there by three, from the Shores and on the day of a family 
   );
 });
 
-test("a wedding is put off by a week for the clinic", () => {
-  const { ctx, state, addCouple, setClock } = courtingTown(7);
-  const couple = addCouple();
-  townSocialDaily(ctx);
-  setClock(13);
-  couple[1].state = "hospital";
-  townSocialDaily(ctx);
-  expect([state.town.weds[0].day, ...couple.map(({ wedDay }) => wedDay)]).toEqual([20, 20, 20]);
-});
+test.each<Partial<Citizen>>([{ state: "hospital" }, { health: 0.29 }])(
+  "a wedding is put off by a week for the clinic, for %o",
+  (illness) => {
+    const { ctx, state, addCouple, setClock } = courtingTown(7);
+    const couple = addCouple();
+    townSocialDaily(ctx);
+    setClock(13);
+    Object.assign(couple[1], illness);
+    townSocialDaily(ctx);
+    expect([state.town.weds[0].day, ...couple.map(({ wedDay }) => wedDay)]).toEqual([20, 20, 20]);
+  },
+);
 
 test.each([0, 1])("when partner %i of a couple dies, the other is free again, and no wedding is held", (dead) => {
   const { ctx, state, addCouple, setClock } = courtingTown(7);
