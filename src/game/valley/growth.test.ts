@@ -54,20 +54,24 @@ test("the old mine's spill, which a load lays last, does not bury the farmer", a
 });
 
 test("a building that the player refits for the same use stands all the while, and opens as it was", async () => {
-  const sync = (change: Partial<LotState>) => {
-    Object.assign(game.sim.lots.sh_hotel1, change);
-    syncGrowth(game, true);
-    return Buffer.from(game.world.data);
-  };
-  const open = sync({});
-  const shut = sync({ status: "closed" });
+  const open = syncHotel({});
+  const shut = syncHotel({ status: "closed" });
   expect(blockChanges(open, game.world)).not.toEqual([]);
-  sync({ status: "approved", builder: "player", progress: 0 });
+  syncHotel({ status: "approved", builder: "player", progress: 0 });
   await saveAndLoad();
-  sync({ status: "building", progress: 0.6 });
+  syncHotel({ status: "building", progress: 0.6 });
   expect(blockChanges(shut, game.world)).toEqual([]);
-  sync({ status: "built", progress: 1 });
+  syncHotel({ status: "built", progress: 1 });
   expect(blockChanges(open, game.world)).toEqual([]);
+});
+
+test("an abandoned building falls no further apart when the council refuses a plan for it", () => {
+  const { use } = game.sim.lots.sh_hotel1;
+  const abandoned = syncHotel({ status: "abandoned" });
+  syncHotel({ status: "proposed", use: "motel" });
+  syncHotel({ status: "abandoned", use });
+  expect(blockChanges(abandoned, game.world)).toEqual([]);
+  syncHotel({ status: "built" });
 });
 
 test("a wooded hillside is cut over many frames, and a farm that was saved amid them ends up with the same one", async () => {
@@ -88,6 +92,12 @@ test("a wooded hillside is cut over many frames, and a farm that was saved amid 
   await saveAndLoad();
   expect(blockChanges(blocks, game.world)).toEqual([]);
 });
+
+function syncHotel(change: Partial<LotState>): Buffer {
+  Object.assign(game.sim.lots.sh_hotel1, change);
+  syncGrowth(game, true);
+  return Buffer.from(game.world.data);
+}
 
 function saveAndLoad(): Promise<void> {
   const record = validateSaveRecord(JSON.parse(JSON.stringify(game.gatherRecord())));

@@ -111,9 +111,11 @@ function stampLot(game: GrowingGame, lot: LotDef, state: LotState, atOnce: boole
   const before = gstate.lots[lot.id] ?? "";
   const [statusBefore, useBefore] = before.split("|");
   const reopens = isShut(statusBefore) && useBefore === use;
-  const refitted = reopens && state.builder === "player" && (status === "approved" || status === "building");
   // Behind its boards a building is painted and stocked, and then opens as it was.
-  if (signature === before || refitted) return false;
+  const refitted = reopens && state.builder === "player" && (status === "approved" || status === "building");
+  // A plan for it that is refused must not let it decay a second time.
+  const awaitsVote = isShut(statusBefore) && status === "proposed";
+  if (signature === before || refitted || awaitsVote) return false;
   const isNew = !isStamped(statusBefore) && isStamped(status);
   if (isNew && !atOnce && !dig(game, lot.id, () => breakGround(world, lot.id))) return true;
   gstate.lots[lot.id] = signature;
