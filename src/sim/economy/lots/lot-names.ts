@@ -1,6 +1,7 @@
 // What a new business on a lot is called, and who owns it.
 
 import { fnv1a } from "../../../core/hash";
+import { isBuildingSite } from "../../common/lot-lists";
 import { nameOfHash, ownerFirstNames } from "../../common/names";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
@@ -15,9 +16,13 @@ export function pickUnusedName(ctx: SimContext, names: readonly string[]): strin
   return name;
 }
 
-/** Whether an open business bears this name. */
-export function isNameInUse({ firms }: SimState, name: string): boolean {
-  return Object.values(firms).some((firm) => !firm.closed && firm.name === name);
+/** Whether a business that is open or being built bears this name. */
+export function isNameInUse({ firms, growth }: SimState, name: string): boolean {
+  const bearsIt = (each: { name: string | null }) => each.name === name;
+  return (
+    Object.values(firms).some((firm) => !firm.closed && bearsIt(firm)) ||
+    Object.values(growth.lots).some((lot) => isBuildingSite(lot) && bearsIt(lot))
+  );
 }
 
 /** Drawn from the key, the use and the valley alone. The key is a lot's id, with the day added for a successor. */

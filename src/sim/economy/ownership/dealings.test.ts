@@ -5,7 +5,7 @@ import { createSim } from "../../assembly/create-sim";
 import { flatTerrain } from "../../assembly/test-town";
 import { priceDial } from "../../common/dial-readers";
 import { pendingBills } from "../../common/government";
-import { industryKinds } from "../firms/kinds";
+import { businessKinds, industryKinds } from "../firms/kinds";
 import { growthDaily } from "../growth/growth-day";
 import { firmValue } from "./firm-traits";
 import { runOwnerDay } from "./owner-day";
@@ -163,6 +163,20 @@ describe("buying and selling businesses", () => {
 });
 
 describe("refits", () => {
+  test("no two businesses bear one name, though all have been used before", () => {
+    const { sim, state, diner, own, openOnLot } = ownerTown();
+    const { names } = businessKinds.cafe;
+    state.growth.usedNames.push(...names);
+    diner.name = names[0];
+    const lots = ["lf_1", "lf_5"];
+    for (const lot of lots) {
+      own(openOnLot(lot, "cafe"));
+      sim.ownerOp("close", { id: lot });
+      expect(sim.ownerOp("refit", { lot, use: "cafe" }).ok).toBe(true);
+    }
+    expect(lots.map((lot) => state.growth.lots[lot].name)).toEqual(names.slice(1, 3));
+  });
+
   /** The player closes a cement works with a loan on it and asks to make batteries there; the town is then reloaded. */
   function awaitingPermit() {
     const { sim, own, openOnLot, state } = ownerTown();

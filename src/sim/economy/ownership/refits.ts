@@ -13,6 +13,7 @@ import type { SimContext } from "../../kernel/context";
 import { changeMoney, changeReputation } from "../../kernel/player";
 import type { SimState } from "../../kernel/state";
 import { industryKinds, kindOfUse } from "../firms/kinds";
+import { isNameInUse } from "../lots/lot-names";
 import { findFirm, firmValue, isIndustryUse } from "./firm-traits";
 import { entryAt, ownerHash } from "./owner-hash";
 import { reportDealing } from "./owner-news";
@@ -133,7 +134,8 @@ function commitRefit(state: SimState, lotId: string, name: string): void {
 function refitName(ctx: SimContext, lotId: string, use: string): string {
   const names = kindOfUse(use)?.names ?? [];
   const unused = names.filter((name) => !ctx.S.growth.usedNames.includes(name));
-  return unused.length > 0 ? entryAt(unused, ownerHash(ctx.S, ctx.time().day, lotId, use)) : names[0];
+  if (unused.length > 0) return entryAt(unused, ownerHash(ctx.S, ctx.time().day, lotId, use));
+  return names.find((name) => !isNameInUse(ctx.S, name)) ?? names[0];
 }
 
 function askCouncil(ctx: SimContext, permit: Permit, price: number): void {
