@@ -22,9 +22,7 @@ export function startInTime(
 ): number {
   const trip = (from: string, to: string) => onTheTick(tripBetween(state, from, to));
   const lastStartFrom = (from: string) => outing.begins + allowedDelay - trip(from, outing.place);
-  const { id: whereabouts, state: duty } = citizen.dest ?? { id: citizen.locationId, state: citizen.state };
-  // The way home from a night shift is in no plan.
-  let place = duty === "work" && citizen.shift === "night" ? citizen.homeId : whereabouts;
+  let place = citizen.dest?.id ?? citizen.locationId;
   let free = citizen.dest ? citizen.routeEnd : 0;
   let lastStep = 0;
 
@@ -36,7 +34,9 @@ export function startInTime(
     }
     [place, free, lastStep] = [step.dest, arrival, step.t];
   }
-  return Math.max(lastStep, Math.min(outing.usualStart, lastStartFrom(place)));
+  // Whoever is out at midnight goes home first, from a night shift too, though the plan does not say so.
+  const lastStart = Math.min(lastStartFrom(place), lastStep > 0 ? Infinity : lastStartFrom(citizen.homeId));
+  return Math.max(lastStep, Math.min(outing.usualStart, lastStart));
 }
 
 /** People set off and arrive only when a tick runs. */

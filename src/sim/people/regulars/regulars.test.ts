@@ -114,10 +114,9 @@ describe("an outing", () => {
     spliceOuting(agenda, iris, date, 0, state);
     expect(agenda[0].t).toBeLessThan(setOff.t);
 
-    // From a night shift the way leads home first.
+    // Whoever is out at midnight goes home first.
     const [fromHome] = agenda.splice(0);
-    put(iris, "diner", "work");
-    iris.shift = "night";
+    put(iris, "diner");
     spliceOuting(agenda, iris, date, 0, state);
     expect(agenda[0].t).toBe(fromHome.t);
   });
