@@ -10,8 +10,11 @@ import { Refilled, type Traffic } from "./traffic";
 /** Metres. */
 const personalRadius = 0.62;
 const largestOffset = 0.7;
-/** Metres kept from a vehicle's side, and the farthest that anybody goes out of their way for one. */
-const vehicleBerth = 0.3;
+/**
+ * Metres kept from a vehicle's side, and the farthest that anybody goes out of their way for one. Drivers stop for
+ * whoever is nearer than 0.42 m: those who wait at a kerb for a car to pass must not keep it there.
+ */
+const vehicleBerth = 0.45;
 const largestDodge = 3;
 /** Metres a street second at which they jump aside. */
 const dodgeSpeed = 4.5;

@@ -240,6 +240,22 @@ describe("a walker", () => {
     expect(person.z).toBeCloseTo(z + 0.2);
   });
 
+  it("keeps no car waiting that has pushed them aside", () => {
+    const request = car("c", near([10, 0], [50, 0]));
+    let stand: Point | null = null;
+    for (let frame = 0; frame < 400; frame++) {
+      test.frame(0.05, () => {
+        test.street.drive(test.ents, request);
+        const { x, z } = request.at;
+        if (x > cx + 25) stand ??= [x + 1, z + Math.sign(cz - z)];
+        if (!stand) return;
+        const [personX, personZ] = test.street.nudge(1, ...stand);
+        test.game.peopleDrawn = [{ id: 1, x: personX, y: 3, z: personZ }];
+      });
+    }
+    expect(request.at.x).toBeGreaterThan(cx + 45);
+  });
+
   it("is pushed off another's spot, but not far", () => {
     const people = [1, 2].map((id) => ({ id, x: cx + 20, y: 3, z: cz + 20 }));
     test.game.peopleDrawn = people;
