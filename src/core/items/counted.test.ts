@@ -10,10 +10,11 @@ test("goods stand in the number that was counted, whichever their label has", ()
     countedItem(0, "lily_pad"),
     countedItem(1, "leaves"),
     countedItem(2.5, "milk"),
+    countedItem(40, "silver_dollar"),
     nounFor("dry flies", 1),
   ];
   expect(rows.join(", ")).toBe(
-    "1 carrot, 6 tree saplings, 1 potato, 2 bookshelves, 0 water lilies, 1 leaf, 2.5 milk, dry fly",
+    "1 carrot, 6 tree saplings, 1 potato, 2 bookshelves, 0 water lilies, 1 leaf, 2.5 milk, 40 Silver King silver dollars, dry fly",
   );
 });
 

@@ -10,6 +10,7 @@ import {
   type ResourceKey,
   resourceGoods,
 } from "./imported-goods";
+import { inSentence } from "./labels";
 
 const lastResort = "firm:supermarket";
 
@@ -32,7 +33,7 @@ export function goodLabel(item: string): string {
 
 /** The same, inside a sentence. */
 export function goodWords(item: string): string {
-  return goodLabel(item).toLowerCase();
+  return inSentence(goodLabel(item));
 }
 
 /** Dollars for a unit in ordinary times; 0 for what the town does not trade. */

@@ -42,7 +42,12 @@ export const invLabels: Readonly<Record<string, string | undefined>> = Object.as
 
 /** An item's name inside a sentence. */
 export function itemWords(item: string): string {
-  return (invLabels[item] ?? item).toLowerCase();
+  return inSentence(invLabels[item] ?? item);
+}
+
+/** Of all that is in a label, only the old mine's name keeps its capitals. */
+export function inSentence(label: string): string {
+  return label.toLowerCase().replace("silver king", "Silver King");
 }
 
 /** The kind that a recipe's "tackle:<kind>" names; null for any other id. */

@@ -58,8 +58,9 @@ export function deliverBaby(ctx: SimContext, parent: Citizen): void {
   const { family, citizens } = ctx.S;
   const { day } = ctx.time();
   const fem = ctx.rngE() < 0.5;
-  const firstName = drawBabyName(ctx, fem);
-  const name = `${firstName} ${lastWord(parent.name)}`;
+  const surname = lastWord(parent.name);
+  const firstName = drawBabyName(ctx, fem, surname);
+  const name = `${firstName} ${surname}`;
   const baby = makeCitizen(ctx.S, ctx.rngE, { name, age: 0, homeId: "farmhouse", savings: 0, leaning: 0 });
   baby.guardian = baby.parentId = parent.id;
   baby.role = "student";
@@ -101,8 +102,10 @@ function listedKids(state: SimState): Citizen[] {
   return state.family.kids.flatMap((id) => citizenById(state, id) ?? []);
 }
 
-function drawBabyName(ctx: SimContext, fem: boolean): string {
-  const taken = listedKids(ctx.S).map(({ name }) => firstWord(name));
+/** Neither a sibling's nor that of somebody in town with the same surname. */
+function drawBabyName(ctx: SimContext, fem: boolean, surname: string): string {
+  const relatives = ctx.S.citizens.filter((citizen) => isPresent(citizen) && lastWord(citizen.name) === surname);
+  const taken = [...listedKids(ctx.S), ...relatives].map(({ name }) => firstWord(name));
   const free = (fem ? babyGirlNames : babyBoyNames).filter((name) => !taken.includes(name));
   return ctx.rngE.pick(free) ?? (fem ? "Ada" : "Finn");
 }

@@ -22,6 +22,9 @@ import { printedMayor } from "../news/player-name";
 import { cooldownLeft, durationText } from "./action-cooldowns";
 import { complaintTargets } from "./inspections";
 
+/** Why a candidate can't stand once more. */
+export const onTheBallot = "You are on the ballot";
+
 type Offer = Omit<CivicAction, "available" | "reason">;
 /** A reason, or false when it does not apply. */
 type Obstacle = string | false;
@@ -211,7 +214,7 @@ function candidacyActions(ctx: SimContext): CivicAction[] {
     const desc = "A seat gives you a vote on every bill. It is cast the way that you last spoke or funded.";
     const forCouncil = action(
       { id: "run_for_council", group: "election", label: "Run for town council", desc, cost: 150 },
-      gov.playerCandidate && "You are on the ballot",
+      gov.playerCandidate && onTheBallot,
       needsReputation(state, 45),
       needsMoney(state, 150),
     );
@@ -222,7 +225,7 @@ function candidacyActions(ctx: SimContext): CivicAction[] {
   const desc = "If you win, you give up your seat. A mayor sets the taxes, and signs or vetoes the bills that pass.";
   const forMayor = action(
     { id: "run_for_mayor", group: "election", label: "Run for mayor", desc, cost: 500 },
-    running && "You are on the ballot",
+    running && onTheBallot,
     needsReputation(state, 50),
     needsMoney(state, 500, "Needs $500 filing fee"),
   );

@@ -267,6 +267,9 @@ describe("civic actions", () => {
     state.gov.council[0].isPlayer = true;
     setClock(20);
     expect(sim.civicTopic("clerk", "ballot").lines).toEqual(["Not just yet. The filing fee is $500."]);
+    sim.player.money = 500;
+    sim.actions.do("run_for_mayor");
+    expect(sim.civicTopic("clerk", "ballot").lines).toEqual(["You are on the ballot."]);
   });
 
   test("a mayor moves a tax a point at a time, within the law", () => {

@@ -6,7 +6,7 @@ import { capitalize } from "../../../core/text";
 import { pendingBills } from "../../common/government";
 import type { SimContext } from "../../kernel/context";
 import { pickLine } from "../news/pick-line";
-import { listCivicActions } from "./action-list";
+import { listCivicActions, onTheBallot } from "./action-list";
 import { doCivicAction } from "./actions";
 import { fillerReply } from "./councillor-lines";
 
@@ -85,7 +85,9 @@ function clerkTopics(ctx: SimContext): TalkTopic[] {
 function offerCandidacy(candidacies: readonly CivicAction[]): TopicReply {
   const open = candidacies.filter(({ available }) => available);
   if (open.length > 0) return offer("The filing fee is due today. It is not refunded to losers.", open);
-  return offer(["Not just yet.", ...candidacies.map(({ reason }) => spoken(reason))].join(" "), []);
+  const lines = candidacies.map(({ reason }) => spoken(reason));
+  if (!candidacies.some(({ reason }) => reason === onTheBallot)) lines.unshift("Not just yet.");
+  return offer(lines.join(" "), []);
 }
 
 function offer(line: string, actions: readonly CivicAction[]): TopicReply {

@@ -143,6 +143,24 @@ test("a mayor of the town does not move away, and is followed by the challenger 
   expect(campaign.candidates[0]).toMatchObject({ name: "Priya Raman", incumbent: true });
 });
 
+test("a mayor who dies on the day of the vote leaves it to the others", () => {
+  const { ctx, state, gov, setClock } = councilTown();
+  const [mayor] = state.citizens.filter((citizen) => isResident(citizen) && !citizen.regular);
+  mayor.name = "Ada Only";
+  Object.assign(gov, { mayor: mayor.name, mayorParty: "growth" });
+  setClock(gov.nextElectionDay - 4);
+  campaignDay(ctx);
+  const { campaign } = state;
+  const others = campaign.candidates.slice(1).map(({ name }) => name);
+
+  setClock(gov.nextElectionDay);
+  markGone(Object.assign(mayor, { deceased: true }), gov.nextElectionDay);
+  fillVacantOffices(ctx);
+  expect(campaign).toMatchObject({ open: true, candidates: others.map((name) => ({ name })) });
+  holdElection(ctx);
+  expect(others).toContain(gov.mayor);
+});
+
 test("a mayor stays in office when somebody of the same name left long ago", () => {
   const { ctx, state, gov, setClock } = councilTown();
   const [namesake] = state.citizens.filter((citizen) => isResident(citizen) && !citizen.regular);
