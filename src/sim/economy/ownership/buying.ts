@@ -11,8 +11,10 @@ import { setLotStatus } from "../../common/lot-status";
 import type { SimContext } from "../../kernel/context";
 import { changeReputation } from "../../kernel/player";
 import { hire } from "../../people/citizens/jobs";
+import { isNameInUse } from "../lots/lot-names";
 import { findFirm, firmValue, jobsOf } from "./firm-traits";
 import { reportDealing } from "./owner-news";
+import { newShopName } from "./refits";
 import {
   buildingStillStands,
   closedFirmPrice,
@@ -69,6 +71,8 @@ export function buyFromBank(ctx: SimContext, firmId: unknown): OwnerResult<Reope
   const refusal = payWithLoan(ctx, price, loan);
   if (refusal) return refusal;
 
+  // While it stood closed, its name may have gone to another.
+  if (firm.lot && firm.use && isNameInUse(state, firm.name)) firm.name = newShopName(ctx, firm.lot, firm.use);
   if (playersOwn) restock(firm, price);
   else startAfresh(firm);
   openDoors(ctx, firm);

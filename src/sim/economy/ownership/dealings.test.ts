@@ -126,6 +126,17 @@ describe("buying and selling businesses", () => {
     expect([state.own.owned, bank.acc.exp["bad business loans"]]).toEqual([[], 700]);
   });
 
+  test("a shop whose name went to another while it was closed reopens under a new one", () => {
+    const { sim, state, own, openOnLot } = ownerTown();
+    const cafe = own(openOnLot("lf_1", "cafe"));
+    sim.ownerOp("close", { id: cafe.id });
+    const other = openOnLot("lf_2", "cafe");
+    other.name = cafe.name;
+    sim.ownerOp("reopen", { id: cafe.id });
+    expect(businessKinds.cafe.names).toContain(cafe.name);
+    expect([cafe.name === other.name, state.growth.lots.lf_1.name]).toEqual([false, cafe.name]);
+  });
+
   test("what makes no sense is refused and changes nothing", () => {
     const { ctx, sim, state, own, diner } = ownerTown();
     own(diner);

@@ -53,7 +53,7 @@ export function refitBuilding(ctx: SimContext, lotId: unknown, use: unknown): Ow
   const refusal = payWithLoan(ctx, price);
   if (refusal) return refusal;
 
-  const name = refitName(ctx, lot.id, option.use);
+  const name = newShopName(ctx, lot.id, option.use);
   const oldFirm = findFirm(state, lot.id);
   if (oldFirm?.playerOwned) giveUpTitle(ctx, oldFirm);
   if (option.permit) {
@@ -131,7 +131,8 @@ function commitRefit(state: SimState, lotId: string, name: string): void {
   writeOffLoan(state, oldFirm);
 }
 
-function refitName(ctx: SimContext, lotId: string, use: string): string {
+/** The next that no shop ever had, or at least one that none has now. */
+export function newShopName(ctx: SimContext, lotId: string, use: string): string {
   const names = kindOfUse(use)?.names ?? [];
   const unused = names.filter((name) => !ctx.S.growth.usedNames.includes(name));
   if (unused.length > 0) return entryAt(unused, ownerHash(ctx.S, ctx.time().day, lotId, use));
