@@ -75,6 +75,8 @@ export interface EntitiesApi {
     tint3?: LinearColour | null,
     tint4?: LinearColour | null,
   ): void;
+  /** Adds many instances of a model at once, each as twenty floats in the order of `GpuModel.data`. */
+  addRows(name: string, rows: Float32Array): void;
   /** Adds a placed model for this frame. A forest is thousands of them, so nothing is looked up, written or compared. */
   addPlaced(model: GpuModel): void;
   /** After the frame's last `add`: sends the lists that changed to the GPU. */

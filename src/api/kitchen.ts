@@ -137,9 +137,11 @@ export interface KitchenApi extends CraftingApi, StoveApi, Updated, Drawn {
   /** The stoves that burn now. */
   fires(): readonly PointLight[];
   yawOf(x: number, y: number, z: number): number;
-  drawStove(ents: EntitiesApi, x: number, y: number, z: number, yaw: number): void;
-  drawFridge(ents: EntitiesApi, x: number, y: number, z: number, yaw: number, tall: boolean): void;
-  drawPantry(ents: EntitiesApi, x: number, y: number, z: number, yaw: number): void;
+  /** Nobody cooks at this stove, fridge or pantry or has opened it, so it looks the same in every frame. */
+  isIdle(x: number, y: number, z: number): boolean;
+  drawStove(ents: Pick<EntitiesApi, "add">, x: number, y: number, z: number, yaw: number): void;
+  drawFridge(ents: Pick<EntitiesApi, "add">, x: number, y: number, z: number, yaw: number, tall: boolean): void;
+  drawPantry(ents: Pick<EntitiesApi, "add">, x: number, y: number, z: number, yaw: number): void;
   /** Holds the door open for as long as the window stays up. */
   openFridge(x: number, y: number, z: number, window: HTMLElement | null): void;
   updateCook(dt: number): void;

@@ -1,10 +1,12 @@
 import { describe, expect, it, vi } from "vitest";
+import type { EntitiesApi } from "../../api/entities";
 import type { PassName } from "../../api/renderer";
 import { ModelMesh } from "../../core/model-mesh";
 import { createTestGl } from "../gl/test-gl";
 import { Renderer } from "../renderer/renderer";
 import { createFrameEnv } from "../sky/environment";
 import { EntityRenderer } from "./entity-renderer";
+import { StillInstances } from "./still-instances";
 
 const legPart = 1;
 
@@ -44,6 +46,26 @@ describe("EntityRenderer", () => {
     const data = ents.models.get("a")?.data ?? new Float32Array();
     expect([...data.subarray(0, 20)]).toEqual([1, 2, 3, 4, 5, 6, 7, 11, 8, 9, 10, 1, 1, 1, 12, 13, 14, 1, 1, 1]);
     expect(data[64 * 20 + 2]).toBe(63);
+  });
+
+  it("adds kept instances with the same floats as single ones, whatever room the list has left", () => {
+    const { ents, put } = setUp();
+    ents.register({ a: boxes(1), b: boxes(2) });
+    const draw = (to: Pick<EntitiesApi, "add">) => {
+      for (let x = 0; x < 50; x++) to.add("a", x, 2, 3, 4);
+      to.add("b", 1, 2, 3, 4, 5, 6, 7, [8, 9, 10], 11, null, [12, 13, 14]);
+    };
+    const kept = new StillInstances(draw);
+    const frame = (add: () => void) => {
+      ents.begin();
+      for (let z = 0; z < 40; z++) put("a", z);
+      add();
+      return ["a", "b"].map((name) => {
+        const { data, n } = ents.models.get(name) ?? { data: new Float32Array(), n: 0 };
+        return data.slice(0, 20 * n);
+      });
+    };
+    expect(frame(() => kept.addTo(ents))).toEqual(frame(() => draw(ents)));
   });
 
   it("draws in order of registration: a reassigned name keeps its place, a dropped one loses it", () => {

@@ -5,6 +5,7 @@ import type { FrameEnv } from "../../api/frame-env";
 import type { CompiledProgram, PassName, RendererApi } from "../../api/renderer";
 import type { LinearColour, MeshData, ModelTable } from "../../core/model-mesh";
 import { chunkSize } from "../../core/world/world";
+import { instanceStride } from "./instance-set";
 import { InstancedModel, type Viewer } from "./instanced-model";
 import { ModelRegistry } from "./model-registry";
 
@@ -80,6 +81,14 @@ export class EntityRenderer implements EntitiesApi {
     writeTint(data, at + 11, tint2);
     writeTint(data, at + 14, tint3);
     writeTint(data, at + 17, tint4);
+    this.models.list(model);
+  }
+
+  addRows(name: string, rows: Float32Array): void {
+    const model = this.models.get(name);
+    if (!model) return this.reportUnknown(name);
+    const at = model.append(rows.length / instanceStride);
+    model.data.set(rows, at);
     this.models.list(model);
   }
 

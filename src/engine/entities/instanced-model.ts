@@ -50,12 +50,14 @@ export class InstancedModel implements GpuModel {
     this.all = new InstanceSet(gl, this.bufs);
   }
 
-  /** Counts one more instance and answers where its floats go in `data`. */
-  append(): number {
-    const offset = this.n++ * instanceStride;
-    if (offset === this.data.length) {
+  /** Counts more instances and answers where their floats go in `data`. */
+  append(count = 1): number {
+    const offset = this.n * instanceStride;
+    this.n += count;
+    const needed = this.n * instanceStride;
+    if (needed > this.data.length) {
       const old = this.words;
-      this.data = new Float32Array(2 * offset);
+      this.data = new Float32Array(Math.max(needed, 2 * old.length));
       this.words = new Int32Array(this.data.buffer);
       this.words.set(old);
     }

@@ -14,7 +14,7 @@ test("every model that the valley's props ask for is registered", async () => {
   const { game } = await startTestGame({ meshed: true });
   const { world, renderer, ents, player } = game;
   const asked = new Set<string>();
-  ents.add = (name) => void asked.add(name);
+  ents.add = ents.addRows = (name) => void asked.add(name);
 
   // Small props are drawn up to four chunks from the farmer, so one stop serves all the chunks of a square of nine.
   const stops = new Map<number, [number, number]>();

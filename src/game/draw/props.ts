@@ -2,11 +2,13 @@
 // by, the large and the bright ones further out, and at last only the street lamps.
 
 import type { EntitiesApi } from "../../api/entities";
+import type { ModelName } from "../../core/blocks/model-names";
 import { blockModelNames } from "../../core/blocks/tables";
+import { StillInstances } from "../../engine/entities/still-instances";
 import { floatsPerProp } from "../../engine/mesher/chunk-mesh-data";
 import { propFloor } from "../../engine/props/floor";
-import { drawPropBlock, type PropFrame, propMoves } from "../../engine/props/outdoor-draw";
-import { outdoorPropKind, propDrawDetail } from "../../engine/props/outdoor-names";
+import { drawPropBlock, propMoves } from "../../engine/props/outdoor-draw";
+import { isOutdoorProp, outdoorPropKind, propDrawDetail } from "../../engine/props/outdoor-names";
 import { addFarProps, blockPropPlacers } from "../../models/props/placers";
 import { placeAt } from "../../worldgen/places/places";
 import type { GameContext } from "../state";
@@ -20,31 +22,29 @@ const lampRing = 14;
 
 const streetLamps = new Set(["lamp_post", "lamp_post_base", "lamp_post_top", "lamp_street"]);
 /** These change with the kitchen's and the furnace's state, so their models are chosen in every frame. */
-const appliances = new Set(["stove", "fridge", "fridge_small", "pantry", "furnace"]);
+const applianceNames = new Set(["stove", "fridge", "fridge_small", "pantry", "furnace"]);
 
-/** The arguments of one `add`. Numbers kept in such a mixed list are passed on without being boxed anew each frame. */
-type Instance = Parameters<EntitiesApi["add"]>;
+type Instances = Pick<EntitiesApi, "add">;
 
 interface StandingProp extends Prop {
   /** The height of its foot, which on smooth ground is not its cell's `y`. */
   floor: number;
 }
 
-/** Those that time and wind do not move are worked out once. */
-interface OutdoorProps {
-  still: Instance[];
-  moving: StandingProp[];
+interface Appliance extends Prop {
+  /** How it looks while nobody uses it; worked out when that is first seen. */
+  idle?: StillInstances;
 }
 
-/** A chunk's props, sorted by how and how far they are drawn. */
-interface ChunkProps {
-  closeOnly: Instance[];
-  near: Instance[];
-  lamps: Instance[];
+/** How far props show: `outdoor` ones as far as the settings say. */
+type Reach = "closeOnly" | "near" | "lamps" | "outdoor";
+
+/** A chunk's props, sorted by how they are drawn. Those that neither time nor wind moves are worked out once. */
+interface ChunkProps extends Record<Reach, StillInstances> {
+  /** They show as far as the outdoor ones. */
+  moving: StandingProp[];
   placed: StandingProp[];
-  outdoorClose: OutdoorProps;
-  outdoorFar: OutdoorProps;
-  appliances: Prop[];
+  appliances: Appliance[];
 }
 
 /** By the list that the mesher made, so that a new mesh brings a new entry and the old one goes by itself. */
@@ -68,7 +68,7 @@ export function drawProps(game: GameContext): void {
       if (!records) continue;
       const props = sorted.get(records) ?? sortProps(game, records);
       const ring = Math.max(Math.abs(cx - viewerX), Math.abs(cz - viewerZ));
-      addInstances(ents, props.lamps);
+      props.lamps.addTo(ents);
       if (ring <= nearRing) drawNear(game, props, ring <= closeRing);
     }
   }
@@ -77,32 +77,29 @@ export function drawProps(game: GameContext): void {
 
 function drawNear(game: GameContext, props: ChunkProps, close: boolean): void {
   const { ents } = game;
-  addInstances(ents, props.near);
+  props.near.addTo(ents);
   for (const { name, x, floor, z, yaw, variant } of props.placed) {
     blockPropPlacers[name]?.(ents, x + 0.5, floor, z + 0.5, yaw, variant, game, close);
   }
-  if (close || propDrawDetail.far) addOutdoorProps(ents, props.outdoorFar);
+  if (close || propDrawDetail.far) {
+    props.outdoor.addTo(ents);
+    for (const prop of props.moving) drawOutdoorProp(ents, prop);
+  }
   if (!close) return;
-  addInstances(ents, props.closeOnly);
-  addOutdoorProps(ents, props.outdoorClose);
-  for (const appliance of props.appliances) drawAppliance(game, appliance);
+  props.closeOnly.addTo(ents);
+  for (const appliance of props.appliances) {
+    if (game.kitchen.isIdle(appliance.x, appliance.y, appliance.z)) {
+      appliance.idle ??= new StillInstances((still) => drawAppliance(game, still, appliance));
+      appliance.idle.addTo(ents);
+    } else drawAppliance(game, ents, appliance);
+  }
 }
 
-function addInstances(ents: EntitiesApi, instances: readonly Instance[]): void {
-  for (const instance of instances) ents.add(...instance);
+function drawOutdoorProp(ents: Instances, { name, x, y, z, floor, yaw, variant }: StandingProp): void {
+  drawPropBlock(ents, name, x + 0.5, floor, z + 0.5, yaw, variant, frame, x, y, z);
 }
 
-function addOutdoorProps(ents: EntitiesApi, { still, moving }: OutdoorProps): void {
-  addInstances(ents, still);
-  for (const prop of moving) drawOutdoorProp(ents, prop, frame);
-}
-
-function drawOutdoorProp(ents: Pick<EntitiesApi, "add">, prop: StandingProp, now: PropFrame): void {
-  const { name, x, y, z, floor, yaw, variant } = prop;
-  drawPropBlock(ents, name, x + 0.5, floor, z + 0.5, yaw, variant, now, x, y, z);
-}
-
-function drawAppliance({ ents, kitchen, farm }: GameContext, { name, x, y, z, yaw }: Prop): void {
+function drawAppliance({ kitchen, farm }: GameContext, ents: Instances, { name, x, y, z, yaw }: Prop): void {
   if (name === "furnace") ents.add(farm.heat > 0 ? "furnace_lit" : "furnace", x + 0.5, y, z + 0.5, yaw);
   else if (name === "stove") kitchen.drawStove(ents, x, y, z, yaw);
   else if (name === "pantry") kitchen.drawPantry(ents, x, y, z, yaw);
@@ -110,43 +107,49 @@ function drawAppliance({ ents, kitchen, farm }: GameContext, { name, x, y, z, ya
 }
 
 function sortProps(game: GameContext, records: Float32Array): ChunkProps {
-  const props: ChunkProps = {
-    closeOnly: [],
-    near: [],
-    lamps: [],
-    placed: [],
-    outdoorClose: { still: [], moving: [] },
-    outdoorFar: { still: [], moving: [] },
-    appliances: [],
-  };
+  const still: Record<Reach, StandingProp[]> = { closeOnly: [], near: [], lamps: [], outdoor: [] };
+  const [moving, placed, appliances]: StandingProp[][] = [[], [], []];
   for (let at = 0; at < records.length; at += floatsPerProp) {
     const [x, y, z, model, yaw, variant] = records.subarray(at, at + 6);
     const name = blockModelNames[model];
     const prop = { name, x, y, z, yaw, variant, floor: propFloor(game.world, x, y, z) };
-    const outdoorKind = outdoorPropKind[model];
-    if (blockPropPlacers[name]) props.placed.push(prop);
-    else if (outdoorKind) sortOutdoorProp(outdoorKind === 1 ? props.outdoorFar : props.outdoorClose, prop);
-    else if (appliances.has(name)) props.appliances.push(prop);
-    else props[reachOf(name)].push(...instancesOf(game, prop));
+    if (blockPropPlacers[name]) placed.push(prop);
+    else if (applianceNames.has(name)) appliances.push(prop);
+    else if (propMoves(name, variant)) moving.push(prop);
+    else still[reachOf(name, outdoorPropKind[model])].push(prop);
   }
+  const keep = (props: readonly StandingProp[]) =>
+    new StillInstances((ents) => {
+      for (const prop of props) drawStillProp(game, ents, prop);
+    });
+  const { closeOnly, near, lamps, outdoor } = still;
+  const props = {
+    closeOnly: keep(closeOnly),
+    near: keep(near),
+    lamps: keep(lamps),
+    outdoor: keep(outdoor),
+    moving,
+    placed,
+    appliances,
+  };
   sorted.set(records, props);
   return props;
 }
 
-function sortOutdoorProp({ still, moving }: OutdoorProps, prop: StandingProp): void {
-  if (propMoves(prop.name, prop.variant)) moving.push(prop);
-  else drawOutdoorProp({ add: (...instance) => still.push(instance) }, prop, frame);
-}
-
-function reachOf(name: string): "lamps" | "near" | "closeOnly" {
+function reachOf(name: ModelName, outdoorKind: number): Reach {
   if (streetLamps.has(name)) return "lamps";
+  if (outdoorKind) return outdoorKind === 1 ? "outdoor" : "closeOnly";
   return name.startsWith("lamp_") || name === "fence" || name === "bench" || name === "lily_pad" ? "near" : "closeOnly";
 }
 
-function instancesOf(game: GameContext, prop: StandingProp): Instance[] {
-  const looks = propLooks(prop, () => premisesAt(game, prop));
-  const [x, y, z] = [prop.x + 0.5, prop.floor, prop.z + 0.5];
-  return looks.map(({ model, yaw, tint, amount = 0, scale = 1 }) => [model, x, y, z, yaw, 0, amount, scale, tint]);
+function drawStillProp(game: GameContext, ents: Instances, prop: StandingProp): void {
+  if (isOutdoorProp(prop.name)) {
+    drawOutdoorProp(ents, prop);
+    return;
+  }
+  for (const { model, yaw, tint, amount, scale } of propLooks(prop, () => premisesAt(game, prop))) {
+    ents.add(model, prop.x + 0.5, prop.floor, prop.z + 0.5, yaw, 0, amount, scale, tint);
+  }
 }
 
 function premisesAt(game: GameContext, { x, z }: Prop): Premises | null {

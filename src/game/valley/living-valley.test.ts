@@ -30,7 +30,8 @@ const drawn = new Set<string>();
 /** Stands the farmer at a point and runs only the living things. */
 function watch(x: number, z: number, seconds: number, eachFrame: () => void): void {
   const { game } = test;
-  const ents: EntitiesApi = Object.assign(Object.create(game.ents), { add: (name: string) => drawn.add(name) });
+  const add = (name: string) => drawn.add(name);
+  const ents: EntitiesApi = Object.assign(Object.create(game.ents), { add, addRows: add });
   game.player.spawnAt(x, z);
   for (let frame = 0; frame < 30 * seconds; frame++) {
     game.realT += 1 / 30;

@@ -20,6 +20,8 @@ import { stoveYaw } from "./stove/stove-site";
 import { WorkSurfaces } from "./stove/work-surfaces";
 import { drawSupperPlates, supperFood, takeFood } from "./supper";
 
+type Instances = Pick<EntitiesApi, "add">;
+
 /** The fridge whose door is not shut. */
 interface OpenFridge extends Cell {
   /** Radians. */
@@ -84,7 +86,12 @@ export class Kitchen implements KitchenApi {
     this.game.audio.play("ui_open");
   }
 
-  drawStove(ents: EntitiesApi, x: number, y: number, z: number, yaw: number): void {
+  isIdle(x: number, y: number, z: number): boolean {
+    if (this.game.farm.isMine(x, z) || this.itemsAt(x, y, z) || this.run.poseAt(x, y, z)) return false;
+    return !(this.fridge && isCell(this.fridge, x, y, z)) && this.hearth.heat(x, y, z) === 0;
+  }
+
+  drawStove(ents: Instances, x: number, y: number, z: number, yaw: number): void {
     const drawing = this.drawingAt(ents, x, y, z, yaw);
     const pose = this.run.poseAt(x, y, z);
     const heat = this.hearth.heat(x, y, z);
@@ -94,12 +101,12 @@ export class Kitchen implements KitchenApi {
     }
   }
 
-  drawFridge(ents: EntitiesApi, x: number, y: number, z: number, yaw: number, tall: boolean): void {
+  drawFridge(ents: Instances, x: number, y: number, z: number, yaw: number, tall: boolean): void {
     const angle = this.fridge && isCell(this.fridge, x, y, z) ? this.fridge.angle : 0;
     drawFridge(this.drawingAt(ents, x, y, z, yaw), tall, angle, this.itemsAt(x, y, z));
   }
 
-  drawPantry(ents: EntitiesApi, x: number, y: number, z: number, yaw: number): void {
+  drawPantry(ents: Instances, x: number, y: number, z: number, yaw: number): void {
     drawPantry(this.drawingAt(ents, x, y, z, yaw), this.itemsAt(x, y, z));
   }
 
@@ -115,7 +122,7 @@ export class Kitchen implements KitchenApi {
     return this.game.farm.chests.get(this.game.world.idx(x, y, z))?.items;
   }
 
-  private drawingAt(ents: EntitiesApi, x: number, y: number, z: number, yaw: number): ApplianceDrawing {
+  private drawingAt(ents: Instances, x: number, y: number, z: number, yaw: number): ApplianceDrawing {
     if (this.drawing?.ents !== ents) this.drawing = new ApplianceDrawing(ents);
     return this.drawing.begin(x, y, z, yaw);
   }

@@ -9,6 +9,7 @@ import { cellHashXor } from "../../core/hash";
 import { clamp01 } from "../../core/math";
 import { seasons } from "../../core/time";
 import type { Vec3 } from "../../core/vec";
+import { phaseInRow, tintInRow } from "../../engine/entities/still-instances";
 import {
   cropFruitLooks,
   cropStageCounts,
@@ -23,6 +24,7 @@ import type { GardenModels } from "./garden-models";
 import type { BedLook } from "./yard-book";
 import type { YardClimate } from "./yard-state";
 
+const freshBloom: Rgb = [1, 1, 1];
 const fadedBloom: Rgb = [0.86, 0.74, 0.5];
 const pumpkinSetsAt = 0.58;
 
@@ -55,7 +57,7 @@ export interface GardenFrame {
 
 export function drawBed(frame: GardenFrame, bed: BedLook): void {
   const { ents, models, climate, eye, detail } = frame;
-  const { crop, x, y, z, yaw } = bed;
+  const { crop, x, z, row } = bed;
   const distance = planeLength(x - eye[0], z - eye[2]);
   if (distance > 20 + 60 * detail) return;
   const growth = yardCropGrowth(crop, climate.season, climate.progress, bed.lead);
@@ -68,22 +70,17 @@ export function drawBed(frame: GardenFrame, bed: BedLook): void {
   const plant = fine && models.has(fine) ? fine : plantModelName(crop, stage, bed.variant, true);
   if (!models.has(plant)) return;
 
-  const scale = bed.scale * (crop === "flower" ? 1 : 0.96);
-  const phase = frame.seconds * 1.7 + (x * climate.windX + z * climate.windZ) * 0.32 + 0.6 * bed.lead;
   const faded = crop === "flower" && climate.season === seasons.autumn && growth < 1;
-  ents.add(plant, x, y, z, yaw, phase, cropSway[crop], scale, faded ? fadedBloom : null, 0);
+  row[phaseInRow] = frame.seconds * 1.7 + (x * climate.windX + z * climate.windZ) * 0.32 + 0.6 * bed.lead;
+  row.set(faded ? fadedBloom : freshBloom, tintInRow);
+  ents.addRows(plant, row);
   if (distance > 12 + 48 * detail) return;
-  if (crop === "pumpkin") drawPumpkin(frame, bed, growth, scale);
+  if (crop === "pumpkin") drawPumpkin(frame, bed, growth);
   // A bloom waits for the stem on whose tip it sits.
-  else if (crop !== "flower" || stage >= firstBloomingStage) drawFruit(frame, bed, growth, scale, phase, near);
+  else if (crop !== "flower" || stage >= firstBloomingStage) drawFruit(frame, bed, growth, near);
 }
 
-function drawPumpkin(
-  { ents, models }: GardenFrame,
-  { x, y, z, yaw, lead }: BedLook,
-  growth: number,
-  scale: number,
-): void {
+function drawPumpkin({ ents, models }: GardenFrame, { x, y, z, yaw, scale, lead }: BedLook, growth: number): void {
   if (growth <= pumpkinSetsAt || !models.has("fr_pumpkin")) return;
   const size = fruitScales.fr_pumpkin * (0.18 + 0.82 * clamp01((growth - pumpkinSetsAt) / 0.42)) * (0.9 + 0.2 * lead);
   const colour = mixRgb(pumpkinColors.young, pumpkinColors.ripe, clamp01((growth - 0.82) / 0.18));
@@ -101,15 +98,9 @@ function drawPumpkin(
   );
 }
 
-function drawFruit(
-  { ents, models }: GardenFrame,
-  bed: BedLook,
-  growth: number,
-  scale: number,
-  phase: number,
-  near: boolean,
-): void {
-  const { crop, yaw } = bed;
+function drawFruit({ ents, models }: GardenFrame, bed: BedLook, growth: number, near: boolean): void {
+  const { crop, yaw, scale } = bed;
+  const phase = bed.row[phaseInRow];
   const fruit = cropFruitLooks[crop];
   if (!fruit || growth < fruit.from || !models.has(fruit.model)) return;
   const anchors = ripeFruitAnchors(crop, bed.variant);

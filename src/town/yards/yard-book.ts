@@ -10,11 +10,14 @@ import { lotById } from "../../core/valley/lots";
 import type { Vec3 } from "../../core/vec";
 import { yardKeyPrefix } from "../../core/world/records";
 import type { World } from "../../core/world/world";
+import { instanceRow } from "../../engine/entities/still-instances";
+import { cropSway } from "../../models/crops/crop-looks";
 import { isResident } from "../../sim/common/citizens-state";
 import type { ChatSpot, YardBed, YardPlan, YardPose, YardProp } from "../../worldgen/yards/yard-plan";
 import { gardenCrops } from "../../worldgen/yards/yard-plan";
 import { yardRecord } from "../../worldgen/yards/yard-records";
 import { derived } from "../townsfolk/layouts/derived";
+import type { YardFurniture } from "./yard-furniture";
 
 /** A garden bed, with the variation that its place gives it. */
 export interface BedLook {
@@ -31,6 +34,8 @@ export interface BedLook {
   lead: number;
   cellX: number;
   cellZ: number;
+  /** The instance of its plant, into which each frame writes what has changed. */
+  row: Float32Array;
 }
 
 /** A plan with those of its things that can be shown. */
@@ -42,6 +47,8 @@ export interface Yard {
   boxes: readonly YardPose[];
   leaves: readonly Vec3[];
   snow: readonly YardPose[];
+  /** The props that can be shown; made when the yard is first drawn. */
+  furniture?: YardFurniture;
 }
 
 /** One side of a place at a fence: 0 is that of the plan's own home. */
@@ -131,11 +138,12 @@ const bedLook = derived(([x, y, z, plant, variant]: YardBed): BedLook => {
   const cellX = Math.floor(x);
   const cellZ = Math.floor(z);
   const own = (stream: number) => cellHashXor(cellX, cellZ, stream);
-  const crop = gardenCrops.find((name) => name === plant) ?? "flower";
+  const crop: CropId = gardenCrops.find((name) => name === plant) ?? "flower";
   // biome-ignore format: table
-  return {
+  const look = {
     crop, colour: plant.split(":").at(1) ?? null, variant, cellX, cellZ,
     x: x + (own(4) - 0.5) * 0.16, y, z: z + (own(5) - 0.5) * 0.16,
-    yaw: own(2) * twoPi, scale: 0.88 + 0.24 * own(3), lead: own(21),
+    yaw: own(2) * twoPi, scale: (0.88 + 0.24 * own(3)) * (crop === "flower" ? 1 : 0.96), lead: own(21),
   };
+  return { ...look, row: instanceRow(look.x, y, look.z, look.yaw, 0, cropSway[crop], look.scale, null, 0) };
 });

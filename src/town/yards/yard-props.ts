@@ -1,53 +1,25 @@
 // The things that stand in a yard all year, and those that come with a season.
 import type { EntitiesApi } from "../../api/entities";
-import { hexToLinear } from "../../core/colour";
 import { cellHashXor } from "../../core/hash";
-import { clamp01, pickWrapped, twoPi } from "../../core/math";
+import { clamp01, twoPi } from "../../core/math";
 import { seasons } from "../../core/time";
-import { swingSetDims } from "../../models/props/yard/playthings";
-import type { SwingKind } from "./swings";
-import { swingKey } from "./swings";
 import type { Yard } from "./yard-book";
+import { furnish } from "./yard-furniture";
 import type { YardClimate, YardState } from "./yard-state";
 
-// biome-ignore format: table
-const mailboxColours = ["#3f5a46", "#8a3b2f", "#2c2b2a", "#36485f", "#d8d0bc", "#9ea3a4"].map(hexToLinear);
-const seatColours = ["#b08860", "#ebe7dc", "#97a587", "#7d5a3e"].map(hexToLinear);
-
-export function drawYardProps(yards: YardState, ents: EntitiesApi, { plan, hasProp }: Yard, dt: number): void {
-  const { swings, climate } = yards;
-  const seconds = yards.game.realT;
-  const hasKids = Boolean(yards.book.home.get(plan.id)?.kids);
-  const swing = (key: string, kind: SwingKind) => {
-    const angle = swings.angle(key, kind, seconds);
+export function drawYardProps({ game, book, swings, climate }: YardState, ents: EntitiesApi, yard: Yard, dt: number) {
+  const seconds = game.realT;
+  yard.furniture ??= furnish(yard.plan, yard.hasProp, Boolean(book.home.get(yard.plan.id)?.kids));
+  const { still, seats, clotheslines } = yard.furniture;
+  still.addTo(ents);
+  for (const { kind, key, x, y, z, yaw, colour } of seats) {
+    ents.add(kind, x, y, z, yaw, 0, swings.angle(key, kind, seconds), 1, colour);
     swings.ease(key, kind, climate.windFactor, dt);
-    return angle;
-  };
-  for (let index = 0; index < plan.props.length; index++) {
-    const { k: model, x, y, z, yaw, tint = 0, day = 0, kids } = plan.props[index];
-    if (!hasProp[index] || (kids && !hasKids)) continue;
-    if (model === "rocker" || model === "porch_swing") {
-      ents.add(model, x, y, z, yaw, 0, swing(swingKey(plan.id, index), model), 1, pickWrapped(seatColours, tint));
-      continue;
-    }
-    const isMailbox = model === "mailbox_post" || model === "mailbox_wall";
-    ents.add(model, x, y, z, yaw, 0, 0, 1, isMailbox ? pickWrapped(mailboxColours, tint) : null);
-    if (model === "swing_set") {
-      for (const offset of swingSetDims.xs) {
-        const angle = swing(swingKey(plan.id, index, offset), "swing_seat");
-        ents.add(
-          "swing_seat",
-          x + offset * Math.cos(yaw),
-          y + swingSetDims.y,
-          z - offset * Math.sin(yaw),
-          yaw,
-          0,
-          angle,
-        );
-      }
-    } else if (model === "clothesline" && isWashingWeather(climate) && (climate.day + day) % 4 === 0) {
-      ents.add("laundry", x, y, z, yaw, seconds * 1.3 + index, 0.25 + 0.45 * climate.windFactor);
-    }
+  }
+  if (!isWashingWeather(climate)) return;
+  for (const { x, y, z, yaw, day = 0, index } of clotheslines) {
+    if ((climate.day + day) % 4 !== 0) continue;
+    ents.add("laundry", x, y, z, yaw, seconds * 1.3 + index, 0.25 + 0.45 * climate.windFactor);
   }
 }
 
