@@ -12,6 +12,7 @@ export interface SimPeople {
   /** The most newsworthy stories of single citizens, best first; five unless a count is given. */
   vignettes(count?: number): Vignette[];
   lifeView(citizen: Citizen, totalHours: number): LifeView;
+  lifeActivity(citizen: Citizen, totalHours: number): LifeActivity;
   readonly cast: Readonly<Record<CastRole, CastMember>>;
   /** A place id as people say it; "out of town" for one that names no place. */
   locationLabel(placeId: string): string;

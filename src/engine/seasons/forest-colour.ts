@@ -1,6 +1,7 @@
 // The colour of the broadleaf woods from afar, where single trees can no longer be told apart.
 import type { Rgb } from "../../core/colour";
 import { lerp } from "../../core/math";
+import { daysPerSeason, hoursPerDay } from "../../core/time";
 import { autumnColourOf, bareBranchColour, forestWeights, leafPhaseOf, summerGreen, treeSpecies } from "./seasons";
 
 const summerStart = 0.9;
@@ -10,8 +11,20 @@ const schedules = 8;
 /** What the freshness of spring does to summer green. */
 const freshTint: Rgb = [1.2, 1.15, 0.65];
 
+type ForestColour = [r: number, g: number, b: number, w: number];
+
+/** Every frame asks, but the woods turn slowly: a colour holds for a quarter of an hour. */
+const stepsPerSeason = daysPerSeason * hoursPerDay * 4;
+let known = { step: Number.NaN, colour: [1, 1, 1, 0] as ForestColour };
+
 /** The mean colour of the canopy as factors on summer green, and whether to apply them (0 in summer, else 1). */
-export function forestColour(year: number): [r: number, g: number, b: number, w: number] {
+export function forestColour(year: number): ForestColour {
+  const step = Math.floor(year * stepsPerSeason);
+  if (step !== known.step) known = { step, colour: canopyColour(step / stepsPerSeason) };
+  return known.colour;
+}
+
+function canopyColour(year: number): ForestColour {
   if (year > summerStart && year < autumnStart) return [1, 1, 1, 0];
   const sum = [0, 0, 0];
   let totalWeight = 0;

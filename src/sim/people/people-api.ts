@@ -15,7 +15,7 @@ import { whoIs } from "./chatter/who-is";
 import { caughtTrespassing, fineTrespasser, payGrocer } from "./citizens/kitchen-visits";
 import { locationLabel, placeDoor } from "./citizens/places";
 import { vignettes } from "./citizens/vignettes";
-import { lifeView } from "./days/life-view";
+import { lifeActivity, lifeView } from "./days/life-view";
 import { citizenPosition } from "./days/trips";
 import { setAgeRate } from "./demography/life-events";
 import { peopleView } from "./demography/people-view";
@@ -30,6 +30,7 @@ export function makePeopleApi(ctx: SimContext): SimPeople & SimTownLife & SimFai
   return {
     get citizens() { return state.citizens; },
     lifeView,
+    lifeActivity,
     vignettes: (count) => vignettes(ctx, count),
     cast,
     locationLabel: (placeId) => locationLabel(ctx, placeId),

@@ -151,7 +151,7 @@ test("the grocer has a till of her own, and staff who find them taken do not sta
   const staff = game.sim.citizens.filter(({ regular }) => !regular || regular === "rosa").filter(isResident);
   const crew = [...staff.slice(0, 8), ...staff.filter(({ regular }) => regular)];
   for (const citizen of crew) Object.assign(citizen, { state: "work", locationId: "supermarket", route: null });
-  const working = vi.spyOn(game.sim, "lifeView").mockReturnValue({ activity: "working" } as never);
+  const working = vi.spyOn(game.sim, "lifeActivity").mockReturnValue("working");
   game.player.spawnAt(...game.sim.placeDoor("supermarket"));
   settle();
   working.mockRestore();

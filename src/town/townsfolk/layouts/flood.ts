@@ -19,10 +19,14 @@ export class Flood {
   private readonly parents: Int32Array;
   /** 1 for the cells to which the way leads over a fence. */
   private readonly climbed: Uint8Array;
-  /** The cells to go on from, by their steps from the start; the lists are used in turns. */
-  private readonly waiting: number[][] = [];
+  /**
+   * The cells to go on from stand in queues, one for each number of steps from the start; the queues are used in turns.
+   * `next` is the one behind each cell.
+   */
+  private readonly next: Int32Array;
+  private readonly first = new Int32Array(turns).fill(-1);
+  private readonly last = new Int32Array(turns);
   private steps = 0;
-  private taken = 0;
   private left = 0;
 
   constructor(
@@ -31,6 +35,7 @@ export class Flood {
   ) {
     this.parents = new Int32Array(grid.cells.length).fill(-1);
     this.climbed = new Uint8Array(grid.cells.length);
+    this.next = new Int32Array(grid.cells.length).fill(-1);
     if (start >= 0) this.reach(start, start, 0);
   }
 
@@ -64,21 +69,19 @@ export class Flood {
     const turn = (this.steps + steps) % turns;
     this.parents[cell] = from;
     this.climbed[cell] = this.grid.cells[cell].detour === roundFence ? 1 : this.climbed[from];
-    this.waiting[turn] ??= [];
-    this.waiting[turn].push(cell);
+    if (this.first[turn] < 0) this.first[turn] = cell;
+    else this.next[this.last[turn]] = cell;
+    this.last[turn] = cell;
     this.left++;
   }
 
   private nearest(): number {
-    let list = this.waiting[this.steps % turns];
-    while (!list || this.taken === list.length) {
-      if (list) list.length = 0;
-      this.taken = 0;
-      this.steps++;
-      list = this.waiting[this.steps % turns];
-    }
+    while (this.first[this.steps % turns] < 0) this.steps++;
+    const turn = this.steps % turns;
+    const cell = this.first[turn];
+    this.first[turn] = this.next[cell];
     this.left--;
-    return list[this.taken++];
+    return cell;
   }
 
   /** From the start to a cell, with both; null unless it has been reached. */

@@ -24,10 +24,9 @@ function dutySpot(
 ): PersonSpot | null {
   const { sim } = crowd.game;
   const { time, weather } = crowd.frame;
-  const life = sim.lifeView(citizen, time.totalHours);
-  const activity = life.fallback ? "idle" : life.activity;
+  const activity = sim.lifeActivity(citizen, time.totalHours);
   if (activity === "sleeping" && bed) return onSeat("bed", bed, lay, "lie");
-  if (activity === "eating" && life.mealSource === "pantry" && seat) return onSeat("meal", seat, lay, "eat");
+  if (activity === "eating" && citizen.life?.mealSource === "pantry" && seat) return onSeat("meal", seat, lay, "eat");
   const resting = activity === "hungry" ? (seat ?? sofa) : activity === "resting" ? (sofa ?? seat) : null;
   if (resting) return onSeat(activity, resting, lay);
 

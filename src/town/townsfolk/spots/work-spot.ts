@@ -30,7 +30,7 @@ export function workSpot(crowd: CrowdState, person: TownPerson): PersonSpot | nu
 
   const number = nth(crowd, person, place, "work");
   // An owner keeps no time sheet, and is never on a break.
-  if (!isOwner(person) && isCitizen(person) && sim.lifeView(person, totalHours).activity !== "working") {
+  if (!isOwner(person) && isCitizen(person) && sim.lifeActivity(person, totalHours) !== "working") {
     if (staff.rests.length > 0) return onSeat("workpause", pickWrapped(staff.rests, number), lay);
     return standingIn(`workpause:${place}`, lay, lay.door ?? staff.indoor[0], 0);
   }
