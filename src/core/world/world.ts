@@ -3,7 +3,7 @@
 // follows the writes through a hook; whoever installs a hook calls the one that was there before.
 
 import { blockIds } from "../blocks/registry";
-import { blockOpaque, blockSolid } from "../blocks/tables";
+import { blockOpaque, blockSolid, blockTable } from "../blocks/tables";
 import { worldDims } from "../valley/dimensions";
 import type { FarmhouseLayout } from "../valley/farmhouse-plan";
 import { findColumnTops } from "./column-tops";
@@ -25,6 +25,9 @@ export const industrialClaim = 2;
 export const treeClaim = 4;
 
 const { stone, water } = blockIds;
+
+/** Of flowers, seedlings and the like, the distant tiles show nothing. */
+const seenFromAfar = blockTable(({ solid, liquid }) => solid || liquid);
 
 export class World {
   /** Size in x, z and y. */
@@ -64,8 +67,8 @@ export class World {
   onSurfaceWrite: ((x: number, y: number, z: number, oldId: number, newId: number) => void) | null = null;
   /** Runs last in every play write that changes a block. Mind the order: the new block comes first. */
   onChange: ((x: number, y: number, z: number, newId: number, oldId: number) => void) | null = null;
-  /** Runs last in every `markDirty`. */
-  onDirtyColumn: ((x: number, z: number) => void) | null = null;
+  /** Runs last in every `markDirty`, and tells whether the change can be seen from afar. */
+  onDirtyColumn: ((x: number, z: number, fromAfar: boolean) => void) | null = null;
 
   smoothRoofs: SmoothRoofState | null = null;
   /** Roofs are written as plain blocks. Only set on the scratch worlds that convert an older save. */
@@ -178,7 +181,7 @@ export class World {
     this.onNaturalTreeChange?.(x, y, z, old, id);
     if (this.recordEdits) this.edits.set(index, id);
     this.followHeight(x + this.W * z, y, id);
-    this.markDirty(x, z);
+    this.markDirty(x, z, seenFromAfar[old] + seenFromAfar[id] > 0);
     this.onSurfaceWrite?.(x, y, z, old, id);
     this.onChange?.(x, y, z, id, old);
   }
@@ -216,7 +219,7 @@ export class World {
   }
 
   /** Flags a column's chunk for meshing, and the chunks whose border the column touches. */
-  markDirty(x: number, z: number): void {
+  markDirty(x: number, z: number, fromAfar = true): void {
     const cx = x >> 4;
     const cz = z >> 4;
     this.flagChunk(cx, cz);
@@ -224,7 +227,7 @@ export class World {
     if ((x & 15) === 15) this.flagChunk(cx + 1, cz);
     if ((z & 15) === 0) this.flagChunk(cx, cz - 1);
     if ((z & 15) === 15) this.flagChunk(cx, cz + 1);
-    this.onDirtyColumn?.(x, z);
+    this.onDirtyColumn?.(x, z, fromAfar);
   }
 
   /** Finds every column's top anew. */

@@ -42,11 +42,11 @@ export class DistantTerrain {
     this.clearNearLod();
     const builder = new NearLodBuilder(world);
     const original = world.onDirtyColumn;
-    const observer = (x: number, z: number) => {
-      original?.(x, z);
+    const observer = (x: number, z: number, fromAfar: boolean) => {
+      original?.(x, z, fromAfar);
       // A hook that was chained on top of this one may keep calling it after the world is let go.
       if (this.nearLod !== builder) return;
-      builder.markColumn(x, z);
+      if (fromAfar) builder.markColumn(x, z);
       this.onEdit(world, x, z);
     };
     world.onDirtyColumn = observer;

@@ -1,6 +1,8 @@
+import { isDeepStrictEqual } from "node:util";
 import { describe, expect, it } from "vitest";
 import type { FarMesh, LodBudget } from "../../api/renderer";
-import { blockIds } from "../../core/blocks/registry";
+import { blockDefs, blockIds } from "../../core/blocks/registry";
+import { roundedFlowerBlocks } from "../../core/blocks/sets";
 import { type Vec3, vecCross, vecDot, vecSub } from "../../core/vec";
 import { buildNaturalSurface } from "../../core/world/surface-build";
 import { World } from "../../core/world/world";
@@ -135,6 +137,24 @@ describe("a distant tile", () => {
     expect(cone.every(({ points, facing }) => vecDot(facing, vecSub(points[0], [3.5, 15.3, 4])) > 0)).toBe(true);
     expect(Math.max(...cone.flatMap(({ points }) => points.map(([x]) => x)))).toBeGreaterThan(5.8);
   });
+});
+
+it("is told of each block that a distant tile shows, and of no flower", () => {
+  const world = meadow(8, () => 8);
+  let told = false;
+  world.onDirtyColumn = (_x, _z, fromAfar) => {
+    told ||= fromAfar;
+  };
+  const before = meshOf(world);
+  const wrong = blockDefs.filter(({ id }) => {
+    told = false;
+    world.set(3, 11, 3, id);
+    const shows = !isDeepStrictEqual(meshOf(world), before);
+    const wrong = shows ? !told : told && roundedFlowerBlocks[id];
+    world.set(3, 11, 3, blockIds.air);
+    return wrong;
+  });
+  expect(wrong).toEqual([]);
 });
 
 describe("NearLodBuilder", () => {
