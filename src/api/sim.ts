@@ -75,6 +75,8 @@ export interface SimCore {
   off<Name extends keyof SimEvents>(event: Name, listener: SimListener<Name>): void;
   /** The whole town as plain data. Call it between steps, never from a listener. */
   serialize(): SavedSim;
+  /** The same in sections, for an autosave: the town is copied at once, and the rest is done as they are read. */
+  snapshot(): Iterable<[section: string, value: unknown]>;
 }
 
 /** Weather, air, water and what lives on them. */

@@ -20,10 +20,15 @@ test("the text follows every change of the rows, and only a changed stretch is w
     [() => rows.pop(), 2047],
     [() => rows.splice(0), 0],
   ];
-  for (const [change, written] of changes) {
+  for (const [version, [change, written]] of changes.entries()) {
     change();
     rowText.mockClear();
-    expect(text.of((put) => rows.forEach((row) => void put(...row))) === JSON.stringify(rows)).toBe(true);
+    const follow = () => text.follow(version, (put) => rows.forEach((row) => void put(...row)));
+    const abandoned = follow();
+    for (let step = 0; step < 2; step++) abandoned.next();
+    const steps = follow();
+    while (!steps.next().done);
+    expect(text.json === JSON.stringify(rows)).toBe(true);
     expect(rowText).toHaveBeenCalledTimes(written);
   }
 });

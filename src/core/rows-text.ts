@@ -16,6 +16,7 @@ interface Stretch {
 export class RowsText {
   private readonly stretches: Stretch[] = [];
   private rows = 0;
+  private version = Number.NaN;
 
   /** `rowText` writes one row, with its brackets if it has any. */
   constructor(
@@ -23,19 +24,35 @@ export class RowsText {
     private readonly rowText: (row: Float64Array) => string,
   ) {}
 
-  /** The list of the rows that `fill` puts. */
-  of(fill: (put: PutRow) => void): string {
-    this.rows = 0;
-    fill(this.put);
-    this.stretches.length = Math.ceil(this.rows / rowsPerStretch);
+  /**
+   * Brings the text up to date with the rows that `fill` puts. It reads them in one step, unless it has read this
+   * `version` of them, and writes in many; left half-way, the next call goes on.
+   */
+  *follow(version: number, fill: (put: PutRow) => void): Generator<void, void> {
+    const { stretches } = this;
+    if (version !== this.version) {
+      this.version = version;
+      this.rows = 0;
+      fill(this.put);
+      stretches.length = Math.ceil(this.rows / rowsPerStretch);
+      stretches.forEach((stretch, index) => {
+        const rows = Math.min(rowsPerStretch, this.rows - index * rowsPerStretch);
+        if (rows !== stretch.rows) stretch.text = null;
+        stretch.rows = rows;
+      });
+      yield;
+    }
+    for (const stretch of stretches) {
+      if (stretch.text !== null) continue;
+      stretch.text = this.write(stretch);
+      yield;
+    }
+  }
+
+  /** The JSON, once `follow` has come to its end. */
+  get json(): string {
     let text = "";
-    this.stretches.forEach((stretch, index) => {
-      const rows = Math.min(rowsPerStretch, this.rows - index * rowsPerStretch);
-      if (rows !== stretch.rows) stretch.text = null;
-      stretch.rows = rows;
-      stretch.text ??= this.write(stretch);
-      text += index === 0 ? stretch.text : `,${stretch.text}`;
-    });
+    for (const stretch of this.stretches) text += text ? `,${stretch.text}` : stretch.text;
     return `[${text}]`;
   }
 

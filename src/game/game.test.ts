@@ -14,6 +14,7 @@ import { farmLayout, slipwayPose } from "../core/valley/layout";
 import { lotDefs } from "../core/valley/lots";
 import { Holdings } from "../play/farm/holdings";
 import { newTile } from "../play/farm/tiles";
+import type { Sim } from "../sim/assembly/make-api";
 import { find } from "../ui/dom";
 import { passHours, passHoursUntil } from "./actions/pass-hours";
 import { rest } from "./actions/rest";
@@ -447,15 +448,17 @@ describe("time and health", () => {
     passHoursUntil(game, 4, 24);
     const hours = vi.spyOn(game.farm, "hourly");
     const savedAt: number[] = [];
-    const { serialize } = game.sim;
-    stub(game.sim, "serialize", () => {
+    const { snapshot } = game.sim;
+    stub(game.sim, "snapshot", () => {
       savedAt.push(game.sim.time.hour);
-      return serialize();
+      return snapshot();
     });
     game.morningSavedAt = -Infinity;
     passHours(game, 3);
-    expect(hours.mock.calls.map(([, hour]) => hour)).toEqual([5, 6, 7]);
+    expect([hours.mock.calls.map(([, hour]) => hour), savedAt]).toEqual([[5, 6, 7], []]);
+    page.run(1);
     passHours(game, 24);
+    page.run(1);
     expect(savedAt).toEqual([7]);
   });
 
@@ -563,7 +566,7 @@ describe("saving", () => {
     };
     const gatherThenEarn = () => {
       game.autosaveT = 0;
-      page.run(0.05);
+      while (!game.saving.draft) page.run(0.05);
       game.sim.player.money++;
     };
     await game.saveNow();
@@ -581,7 +584,8 @@ describe("saving", () => {
   test("an autosave goes to the file and into the list, and to page storage when the file fails", async () => {
     const autosave = async (money: number) => {
       Object.assign(game, { autosaveT: 0 }).sim.player.money = money;
-      page.run(0.1);
+      while (!game.saving.draft) page.run(0.05);
+      page.run(0.05);
       await game.saving.last.inFile;
       const copies = [page.files.texts, page.storage.texts].map((texts) => JSON.parse(texts.get(slotKey(1)) ?? ""));
       return [...copies.map(({ sim }) => sim.player.money), game.farms.meta[1]?.money];
@@ -592,6 +596,19 @@ describe("saving", () => {
     const withoutFile = await autosave(8);
     page.files.readOnly = false;
     expect(withoutFile).toEqual([7, 8, 8]);
+  });
+
+  test("an autosave of a town that no load would take leaves the last save, and the player is told", async () => {
+    vi.spyOn(console, "error").mockReturnValue();
+    const { weather } = (game.sim as Sim)._debug.S;
+    await game.saveNow();
+    const saved = page.files.texts.get(slotKey(1));
+    game.autosaveT = 0;
+    stub(weather, "temp", Number.NaN);
+    while (!game.saving.draft) page.run(0.05);
+    page.run(0.05);
+    await vi.waitFor(() => expect(page.lastMessage()).toContain('damaged: "weather.temp"'));
+    expect(page.files.texts.get(slotKey(1)) === saved).toBe(true);
   });
 
   test("the town's lots are stamped one a call", () => {

@@ -78,6 +78,8 @@ export class ValleyState {
   live = { westridge: 0, blown: 0 };
   /** The earthworks under way for a new road or lot. */
   earthworks: { site: string; steps: Generator<void, void> } | null = null;
+  /** The writing of the World's large sections, which goes on for some frames before an autosave. */
+  buildingsText: Generator<void, void> | null = null;
   /** The level of each lot, as first asked. */
   _lotBase = new Map<string, number>();
   /** The trunk bases of the trees that the town may log: those of the valley, of the hills, and of the ridge. */

@@ -77,6 +77,7 @@ describe("a saved World", () => {
   it("comes back as it was played, and saves the same again", () => {
     const world = generate();
     world.recordEdits = true;
+    largeSectionTexts(world);
     const lot = { ...playWorldAdapter(world), roofOwner: "lot" };
     addGableRoof(lot, 12, 12, 18, 16, 9, brick, planks);
     lot.markInside(14, 6, 8, 14, 3, "lot");
@@ -92,7 +93,11 @@ describe("a saved World", () => {
       [1, 9, 4, metal], [11, 9, 11, 0], [26, 6, 6, 0], [22, 6, 6, brick], [4, 7, 24, 0], [9, 6, 27, blockIds.log],
       [28, 4, 28, 0], [29, 5, 20, planks],
     ];
-    for (const [x, y, z, id] of changes) world.set(x, y, z, id);
+    for (const [x, y, z, id] of changes) {
+      // Text that is kept from one save to the next must miss none of it.
+      largeSectionTexts(world);
+      world.set(x, y, z, id);
+    }
 
     const saved = jsonCopy(serializeWorld(world));
     const loaded = load(saved);

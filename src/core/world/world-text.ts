@@ -12,17 +12,36 @@ const insideTexts = new WeakMap<readonly number[], { length: number; text: strin
 
 /** The same as the JSON of `serializeLargeSections`, section by section. */
 export function largeSectionTexts(world: World): Record<LargeSection, string> {
-  const texts = kept.get(world) ?? newTexts();
-  kept.set(world, texts);
-  const columns = texts.columns.of((put) => putSurfaceColumns(world, put));
-  const edits = texts.surfaceEdits.of((put) => putSurfaceEdits(world, put));
-  const roads = texts.roads.of((put) => putSurfaceRoads(world, put));
+  const steps = writeLargeSections(world);
+  while (!steps.next().done);
+  const { columns, surfaceEdits, roads, edits } = textsOf(world);
   const owners = Array.from(world.insideLog, ([owner, log]) => `${JSON.stringify(owner)}:${insideText(log)}`);
   return {
-    generatedSurface: `{"version":1,"columns":${columns},"edits":${edits},"roads":${roads}}`,
-    edits: texts.edits.of((put) => world.edits.forEach((id, index) => void put(index, id))),
+    generatedSurface: `{"version":1,"columns":${columns.json},"edits":${surfaceEdits.json},"roads":${roads.json}}`,
+    edits: edits.json,
     inside: `{${owners.join()}}`,
   };
+}
+
+/** Writes in short steps what `largeSectionTexts` then finds written. It may be left unfinished, or to go stale. */
+export function* writeLargeSections(world: World): Generator<void, void> {
+  const { columns, surfaceEdits, roads, edits } = textsOf(world);
+  const { generatedSurfaceColumns, generatedSurfaceEdits, regradedRoads } = world;
+  const reshaped = () => generatedSurfaceColumns.changes;
+  yield* columns.follow(reshaped(), (put) => putSurfaceColumns(world, put));
+  yield* surfaceEdits.follow(reshaped() + generatedSurfaceEdits.changes, (put) => putSurfaceEdits(world, put));
+  yield* roads.follow(reshaped() + regradedRoads.changes, (put) => putSurfaceRoads(world, put));
+  yield* edits.follow(world.edits.changes, (put) => world.edits.forEach((id, index) => void put(index, id)));
+  for (const log of world.insideLog.values()) {
+    insideText(log);
+    yield;
+  }
+}
+
+function textsOf(world: World): ReturnType<typeof newTexts> {
+  const texts = kept.get(world) ?? newTexts();
+  kept.set(world, texts);
+  return texts;
 }
 
 function newTexts() {

@@ -4,6 +4,7 @@
 
 import { blockIds } from "../blocks/registry";
 import { blockOpaque, blockSolid, blockTable } from "../blocks/tables";
+import { ChangingMap, ChangingSet } from "../counted-changes";
 import { worldDims } from "../valley/dimensions";
 import type { FarmhouseLayout } from "../valley/farmhouse-plan";
 import { findColumnTops } from "./column-tops";
@@ -47,7 +48,7 @@ export class World {
   readonly claims: Uint8Array;
 
   /** Cell index to block, for every play write made while `recordEdits` was on. Saved. */
-  readonly edits = new Map<number, number>();
+  readonly edits = new ChangingMap<number, number>();
   recordEdits = false;
   /** Moves with every play write that changes a block. */
   editRev = 0;
@@ -78,9 +79,9 @@ export class World {
   surfaceBlueprint: SurfaceBlueprint | null = null;
   naturalSurface: NaturalSurface | null = null;
   /** The columns that builders reshaped after generation. Saved. */
-  readonly generatedSurfaceColumns = new Set<number>();
+  readonly generatedSurfaceColumns = new ChangingSet<number>();
   /** Cell index to the block that such a builder wrote; these edits leave the ground smooth. Saved. */
-  readonly generatedSurfaceEdits = new Map<number, number>();
+  readonly generatedSurfaceEdits = new ChangingMap<number, number>();
   /** True during such a builder's write. */
   surfaceGeneration = false;
   doors: WorldDoors | null = null;
@@ -93,7 +94,7 @@ export class World {
   readonly decayed = new Map<string, Map<number, DecayedCell>>();
   generatedRoads: GeneratedRoads | null = null;
   /** The columns in which `generatedRoads` has changed since generation. */
-  readonly regradedRoads = new Set<number>();
+  readonly regradedRoads = new ChangingSet<number>();
   farmhouseLayout: FarmhouseLayout = "upstairs";
   farmStart: FarmStart = "cultivate";
 

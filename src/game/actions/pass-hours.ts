@@ -1,12 +1,14 @@
 // Moving the town's clock on, by a frame, a nap or a night, with the farm's hours beside it.
-import { beginAutosave } from "../saves/autosave";
 import type { GameContext } from "../state";
 import { runFarmHours } from "../valley/farm-hours";
 
 /** At God Mode's fastest a day lasts three seconds, and a save every morning would stall it. */
 const leastMsBetweenMorningSaves = 30_000;
 
-/** Steps the town with the farm beside it. The morning's save waits until here: within a step the town is half done. */
+/** The hour's step makes its frame a long one as it is. */
+const secondsToMorningSave = 0.5;
+
+/** Steps the town with the farm beside it. */
 export function passHours(game: GameContext, hours: number): void {
   if (hours > 0) game.sim.step(hours);
   runFarmHours(game);
@@ -14,7 +16,7 @@ export function passHours(game: GameContext, hours: number): void {
   game.morningSaveDue = false;
   if (performance.now() - game.morningSavedAt < leastMsBetweenMorningSaves) return;
   game.morningSavedAt = performance.now();
-  beginAutosave(game);
+  game.autosaveT = Math.min(game.autosaveT, secondsToMorningSave);
 }
 
 /** Skips at least one hour, and on until the clock is in the given hour or the limit is reached. */

@@ -1,19 +1,19 @@
 // The work that recurs on real-time timers rather than every frame.
 
 import { updateEnvTextures, updateWindowLights } from "../draw/maps";
-import { runAutosave } from "../saves/autosave";
+import { runAutosave, writeBuildings } from "../saves/autosave";
 import type { GameContext } from "../state";
 import { syncGrowth, syncWaters } from "../valley/growth";
 
 /** Seconds between uploads of the soil and cloud maps, by the graphics value `weather`. */
 const textureSeconds = [4, 4, 2, 1];
-/** For the models that the loading screen had no time for. */
-const modelMsPerFrame = 4;
+/** For the models that the loading screen had no time for. One takes about as long as a frame of play can spare. */
+const modelMsPerFrame = { title: 4, play: 0 };
 const placementSeconds = 2;
 const placementsBetweenSigns = 3;
 
 export function runTimedJobs(game: GameContext, dt: number): void {
-  if (game.mode === "title") buildSomeModels(game);
+  if (!buildSomeModels(game) && game.mode === "title") writeBuildings(game);
 
   game.timers.textures -= dt;
   if (game.timers.textures <= 0) {
@@ -38,9 +38,11 @@ export function runTimedJobs(game: GameContext, dt: number): void {
   }
 }
 
-function buildSomeModels({ ents }: GameContext): void {
-  const until = performance.now() + modelMsPerFrame;
-  while (ents.buildNextModel() && performance.now() < until);
+/** False once there are no more. */
+function buildSomeModels({ ents, mode }: GameContext): boolean {
+  const until = performance.now() + (mode === "title" ? modelMsPerFrame.title : modelMsPerFrame.play);
+  while (ents.buildNextModel()) if (performance.now() >= until) return true;
+  return false;
 }
 
 function followTown(game: GameContext): void {

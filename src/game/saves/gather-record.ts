@@ -1,6 +1,7 @@
 // Everything that a save holds, gathered from its owners.
 
 import type { SaveRecord } from "../../api/save";
+import type { SavedSim } from "../../api/sim";
 import type { LargeSection } from "../../core/world/world-save";
 import { serializeLargeSections, serializeSmallSections } from "../../core/world/world-save";
 import { largeSectionTexts } from "../../core/world/world-text";
@@ -10,7 +11,7 @@ import { nextStamp, saveVersion, validateSaveRecord } from "./slots";
 
 /** The record shares lists with the running game: turn it into text at once. */
 export function gatherRecord(game: GameContext): SaveRecord {
-  return gatherSections(game, serializeLargeSections(game.world), nextStamp(game.farms));
+  return gatherSections(game, game.sim.serialize(), serializeLargeSections(game.world), nextStamp(game.farms));
 }
 
 /** The JSON of `gatherRecord`, without writing the World's large sections anew. */
@@ -20,13 +21,13 @@ export function recordText(game: GameContext, savedAt: number): string {
 
 /**
  * The farm as it is now, whose text can be finished later: the town, by far the longest, is only copied yet.
- * Throws for a farm that a load would refuse, since two saves later no copy would open any more.
+ * This or the text throws for a farm that a load would refuse, since two saves later no copy would open any more.
  */
 export function draftRecord(game: GameContext): RecordDraft {
   const texts = largeSectionTexts(game.world);
-  const sections = gatherSections(game, texts, 0);
+  const town = game.sim.snapshot();
+  const sections = gatherSections(game, {}, texts, 0);
   validateSaveRecord({ ...sections, edits: undefined, generatedSurface: undefined, inside: undefined });
-  const town = sections.sim;
   const known = new Map<string, unknown>();
   for (const [name, section] of Object.entries(sections)) {
     if (name === "sim") known.set(name, "");
@@ -38,25 +39,30 @@ export function draftRecord(game: GameContext): RecordDraft {
     for (const [name, json] of known) {
       if (json === undefined) continue;
       yield `${before}"${name}":${json}`;
-      if (name === "sim") yield* jsonByMember(town);
+      if (name === "sim") yield* jsonOfSections(town);
       before = ",";
     }
     yield "}";
   };
 }
 
-function* jsonByMember(record: object): Generator<string> {
+function* jsonOfSections(sections: Iterable<[name: string, value: unknown]>): Generator<string> {
   let comma = "";
   yield "{";
-  for (const [name, member] of Object.entries(record)) {
-    if (member === undefined) continue;
-    yield `${comma}${JSON.stringify(name)}:${JSON.stringify(member)}`;
+  for (const [name, value] of sections) {
+    if (value === undefined) continue;
+    yield `${comma}${JSON.stringify(name)}:${JSON.stringify(value)}`;
     comma = ",";
   }
   yield "}";
 }
 
-function gatherSections<Large extends Record<LargeSection, unknown>>(game: GameContext, large: Large, savedAt: number) {
+function gatherSections<Large extends Record<LargeSection, unknown>>(
+  game: GameContext,
+  sim: SavedSim,
+  large: Large,
+  savedAt: number,
+) {
   const { pos, yaw, pitch, health } = game.player;
   const { homeLayout, farmStart, interiors, parked, decayed, lotDoorways, ...overlays } = serializeSmallSections(
     game.world,
@@ -76,7 +82,7 @@ function gatherSections<Large extends Record<LargeSection, unknown>>(game: GameC
     v: saveVersion,
     seed: game.seed,
     savedAt,
-    sim: game.sim.serialize(),
+    sim,
     farm: game.farm.serialize(),
     edits,
     interiors,

@@ -13,8 +13,8 @@ export class SavingState {
   knownUntil = Date.now();
   /** The last save answers for all before it. */
   last = notSaved;
-  /** An autosave that was gathered in this frame and waits for the next. */
-  draft: { frame: number; text: RecordDraft } | null = null;
+  /** An autosave that was gathered in the last frame. */
+  draft: RecordDraft | null = null;
   /** The player knows that the farm cannot be saved. */
   warned = false;
   newFarmPending = false;

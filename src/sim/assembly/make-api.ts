@@ -24,7 +24,7 @@ import { makeTalkApi } from "../talk/talk-api";
 import { makeWildApi } from "../wild/wild-api";
 import { makeCoastApi } from "./coast-api";
 import { cachedCalendar } from "./make-context";
-import { serializeTown } from "./restore";
+import { serializeTown, snapshotTown } from "./restore";
 
 /** The town with its insides open, for tests, tools and the console. The game holds it as a `SimApi`. */
 export interface Sim extends SimApi {
@@ -68,6 +68,7 @@ function makeCoreApi(ctx: SimContext, clock: SimClock, events: SimEventBus): Sim
     on: (event, listener) => events.on(event, listener),
     off: (event, listener) => events.off(event, listener),
     serialize: () => serializeTown(ctx),
+    snapshot: () => snapshotTown(ctx),
 
     get player() { return state.player; },
     reportFarm: views.operation((report) => reportFarm(ctx, report)),

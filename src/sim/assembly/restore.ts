@@ -26,7 +26,7 @@ import { applyRoads } from "../kernel/clock";
 import type { SimContext } from "../kernel/context";
 import type { SimGeography } from "../kernel/geography";
 import { cellCount } from "../kernel/grid";
-import { fromSaveJson, recordToSaveJson } from "../kernel/save-json";
+import { copyData, fromSaveJson, toSaveJson } from "../kernel/save-json";
 import type { SavedModule } from "../kernel/saved-module";
 import { aRecord, type Check, DamagedSaveError, damagedSave, recordOf } from "../kernel/saved-shape";
 import { type GeneratorStates, generatorStates, type SimState, simStateVersion, tickHours } from "../kernel/state";
@@ -51,10 +51,22 @@ import { refoundTown } from "./new-town";
 
 /** Throws for a town that could not be loaded again. */
 export function serializeTown(ctx: SimContext): SavedSim {
-  assertSound(ctx);
+  return Object.fromEntries(snapshotTown(ctx));
+}
+
+/** Only copies the town. To check it and make it ready for JSON takes longer, and is done as its sections are read. */
+export function snapshotTown(ctx: SimContext): Iterable<[section: string, value: unknown]> {
   ctx.S.rng = generatorStates(ctx);
   // The caps are the one piece of the geography that play changes.
-  return recordToSaveJson({ ...ctx.S, vegCapNow: ctx.G.vegCap });
+  return savedSections(ctx, copyData({ ...ctx.S, vegCapNow: ctx.G.vegCap }) as SimState);
+}
+
+function* savedSections(ctx: SimContext, state: SimState): Generator<[section: string, value: unknown]> {
+  const checks = knownChecks.get(ctx) ?? checksFor(ctx);
+  knownChecks.set(ctx, checks);
+  assertHeader(state);
+  for (const check of checks) check(state, "");
+  for (const [section, value] of Object.entries(state)) yield [section, toSaveJson(value)];
 }
 
 export interface LoadedTown {
@@ -135,13 +147,6 @@ const townModules: readonly SavedModule[] = [
 
 /** What must hold for each town, kept because it takes a fresh record of nature to know. */
 const knownChecks = new WeakMap<SimContext, Check[]>();
-
-function assertSound(ctx: SimContext): void {
-  const checks = knownChecks.get(ctx) ?? checksFor(ctx);
-  knownChecks.set(ctx, checks);
-  assertHeader(ctx.S);
-  for (const check of checks) check(ctx.S, "");
-}
 
 function checksFor({ G }: SimContext): Check[] {
   return [savedNature(G, null), savedFarm, ...townModules].map(({ shape }) => recordOf(shape));

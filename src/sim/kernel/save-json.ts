@@ -6,16 +6,24 @@ import { finiteOr } from "../../core/math";
 /** Up to here a power of ten is exact as a double. */
 const powersOfTen = Array.from({ length: 23 }, (_, exponent) => Number(`1e${exponent}`));
 
-/** A deep copy that JSON can hold: functions are left out, and a number that is not finite becomes 0. */
-export function toSaveJson(value: unknown): unknown {
-  if (value instanceof Float32Array || value instanceof Float64Array) return { __f32: shortFloats(value) };
-  if (Array.isArray(value)) return value.map(toSaveJson);
-  if (isRecord(value)) return recordToSaveJson(value);
-  return typeof value === "number" ? finiteOr(value) : value;
+/** A deep copy of plain data and grids, without functions. */
+export function copyData(value: unknown): unknown {
+  if (typeof value !== "object" || value === null) return value;
+  if (isGrid(value)) return value.slice();
+  return Array.isArray(value) ? value.map(copyData) : copyRecord(value, copyData);
 }
 
-export function recordToSaveJson(record: object): Record<string, unknown> {
-  return copyRecord(record, toSaveJson);
+/** What JSON can hold of such a copy, which is used up: a number that is not finite becomes 0. */
+export function toSaveJson(copy: unknown): unknown {
+  if (typeof copy === "number") return finiteOr(copy);
+  if (typeof copy !== "object" || copy === null) return copy;
+  if (isGrid(copy)) return { __f32: shortFloats(copy) };
+  const fields = copy as Record<string, unknown>;
+  for (const key in fields) {
+    const value = fields[key];
+    if (typeof value === "object" || typeof value === "number") fields[key] = toSaveJson(value);
+  }
+  return fields;
 }
 
 /** A deep copy with the grids as 32-bit float arrays again. */
@@ -37,6 +45,10 @@ function copyRecord(record: object, convert: (value: unknown) => unknown): Recor
     }
   }
   return copy;
+}
+
+function isGrid(value: object): value is Float32Array | Float64Array {
+  return value instanceof Float32Array || value instanceof Float64Array;
 }
 
 function shortFloats(floats: Float32Array | Float64Array): number[] {
