@@ -48,6 +48,8 @@ export interface EntitiesApi {
   ensure(name: string, builder: () => MeshData): string;
   /** Registers every model of a table, dropping an earlier one of the same name. Each is built on first use. */
   register(table: ModelTable): void;
+  /** Has `buildNextModel` take the models of these tables before all others, in this order. */
+  buildFirst(tables: readonly ModelTable[]): void;
   /** Builds one registered model ahead of its first use. False when all are built. */
   buildNextModel(): boolean;
   /** Frees the model and forgets its name. */

@@ -120,6 +120,8 @@ export interface LodStats {
   uploadBytes: number;
   /** Tiles still to be built. */
   pending: number;
+  /** Those in sight that were never built, and for which coarse squares stand in. */
+  lacking: number;
 }
 
 export interface NearLodProgress {
@@ -127,6 +129,8 @@ export interface NearLodProgress {
   readonly tilesZ: number;
   readonly pendingCount: number;
   readonly completedTiles: number;
+  /** The numbers of the tiles that were never built. */
+  readonly missing: ReadonlySet<number>;
 }
 
 export type FramePhase = "postSetup" | "shadow" | "opaque" | "opaqueActors" | "water" | "post";
@@ -228,8 +232,12 @@ export interface RendererApi extends RenderSettings, CameraView {
   /** The chunk lies wholly beyond the view distance. */
   chunkFar(chunk: ChunkPosition): boolean;
   buildChunk(world: World, cx: number, cz: number): void;
-  /** The same for a whole row from west to east, with far fewer calls to the GPU. */
-  buildChunkRow(world: World, cz: number): void;
+  /**
+   * Meshes chunks of a new valley for about so long: those that the camera sees, nearest first, then those whose shadow
+   * it sees, then the nearest to `around`. Answers how many the picture still lacks; the view distance is cut short
+   * where they begin, until it is set again. Call it once the camera and the shadow map are placed.
+   */
+  meshNewChunks(world: World, timeMs: number, around: Vec3): number;
   /** Frees every chunk and all distant terrain, and lets go of their world. */
   releaseWorld(): void;
   /** Has these chunks rebuilt in this order, after edited ones and before all others. */

@@ -31,7 +31,7 @@ export async function startTestGame({ meshed = false } = {}) {
   vi.spyOn(document, "hidden", "get").mockReturnValue(true);
   vi.spyOn(Math, "random").mockReturnValueOnce((seed + 0.5) / 1e6);
   if (!meshed) {
-    vi.spyOn(Renderer.prototype, "buildChunkRow").mockImplementation(() => {});
+    vi.spyOn(Renderer.prototype, "meshNewChunks").mockReturnValue(0);
     vi.spyOn(Renderer.prototype, "initNearLod").mockImplementation(() => {});
   }
 

@@ -1,4 +1,4 @@
-// Every table of models that the game registers at start-up. They are built before play starts.
+// Every table of models that the game registers at start-up. Each is built when it is first drawn, or ahead of that.
 
 import type { ModelTable } from "../core/model-mesh";
 import { bigGameModels } from "./animals/big-game";
@@ -46,4 +46,18 @@ export const modelRegistries: readonly ModelTable[] = [
   signalModels,
   yardPropModels,
   dogModels,
+];
+
+/** The tables that hold what stands about the valley behind the title, and so must be built first. */
+export const titleModels: readonly ModelTable[] = [
+  lampAndFurnitureModels,
+  furnitureModels,
+  signalModels,
+  yardPropModels,
+  blockPropModels,
+  shopFittingModels,
+  kitchenModels,
+  workVehicleModels,
+  outdoorPropModels,
+  shelfModels,
 ];

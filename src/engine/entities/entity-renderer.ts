@@ -36,6 +36,10 @@ export class EntityRenderer implements EntitiesApi {
     }
   }
 
+  buildFirst(tables: readonly ModelTable[]): void {
+    this.models.bringForward(tables.flatMap((table) => Object.keys(table)));
+  }
+
   buildNextModel(): boolean {
     return this.models.buildNext();
   }

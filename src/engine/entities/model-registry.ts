@@ -6,7 +6,7 @@ import type { InstancedModel } from "./instanced-model";
 export class ModelRegistry implements ModelsApi {
   private readonly byName = new Map<string, InstancedModel>();
   /** The models that nobody has asked for yet. */
-  private readonly unbuilt = new Map<string, () => InstancedModel>();
+  private unbuilt = new Map<string, () => InstancedModel>();
   /** Every name's place in the drawing order. */
   private readonly places = new Map<string, number>();
   private nextPlace = 0;
@@ -32,6 +32,15 @@ export class ModelRegistry implements ModelsApi {
   promise(name: string, build: () => InstancedModel): void {
     this.places.set(name, this.nextPlace++);
     this.unbuilt.set(name, build);
+  }
+
+  /** Has these built before all others that are promised. */
+  bringForward(names: readonly string[]): void {
+    const ahead = names.flatMap((name) => {
+      const build = this.unbuilt.get(name);
+      return build ? [[name, build] as const] : [];
+    });
+    this.unbuilt = new Map([...ahead, ...this.unbuilt]);
   }
 
   /** Builds the first of the promised models. False when none was left. */

@@ -1,10 +1,12 @@
 // What is drawn beyond the view distance, on the GPU: the far mesh around the valley, and the near level of detail,
 // coarse tiles of the valley itself that follow the world's changes.
 import type { FarMesh, Gl, LodBudget, LodStats } from "../../api/renderer";
+import { planeLength } from "../../core/geometry";
 import { boxInFrustum, type Plane } from "../../core/mat4";
-import type { Vec3 } from "../../core/vec";
 import type { World } from "../../core/world/world";
+import type { ViewRange } from "../renderer/chunk-selection";
 import { type IndexRun, splitFarRegions, wholeMeshRun } from "./far-regions";
+import { buildLodCover } from "./lod-cover";
 import { NearLodBuilder } from "./near-lod-builder";
 
 interface FarUpload {
@@ -12,14 +14,19 @@ interface FarUpload {
   bufs: WebGLBuffer[];
 }
 
+/** Above any distance within a valley, so that what is in sight comes first. */
+const unseenRank = 10_000;
+
 type DirtyHook = World["onDirtyColumn"];
 
 export class DistantTerrain {
   nearLod: NearLodBuilder | null = null;
 
   private far: (FarUpload & { regions: IndexRun[] }) | null = null;
-  /** By tile number; a tile that was not built yet is a hole. */
+  /** By tile number. */
   private lodTiles: ((FarUpload & { run: IndexRun }) | undefined)[] = [];
+  /** Drawn in place of the tiles that are missing. */
+  private cover: (FarUpload & { tiles: IndexRun[] }) | null = null;
   private nearLodBinding: { world: World; original: DirtyHook; observer: DirtyHook } | null = null;
 
   /** `onEdit` hears of every column that the followed world marks as changed. */
@@ -29,7 +36,7 @@ export class DistantTerrain {
   ) {}
 
   get isEmpty(): boolean {
-    return !this.far && this.lodTiles.length === 0;
+    return !this.far && !this.nearLod;
   }
 
   setFarMesh(mesh: FarMesh | null): void {
@@ -54,8 +61,17 @@ export class DistantTerrain {
     this.nearLodBinding = { world, original, observer };
   }
 
-  updateNearLod(budget?: LodBudget): LodStats {
-    return this.nearLod?.step(this.storeTile, budget) ?? { work: 0, uploads: 0, uploadBytes: 0, pending: 0 };
+  updateNearLod(view: ViewRange, budget?: LodBudget): LodStats {
+    const { nearLod } = this;
+    if (!nearLod) return { work: 0, uploads: 0, uploadBytes: 0, pending: 0, lacking: 0 };
+    if (nearLod.missing.size === 0) return nearLod.step(this.storeTile, budget);
+    const { tiles } = this.coverOf(nearLod.world);
+    const isSeen = (key: number) => lodTileVisible(tiles[key], view);
+    const rankOf = (key: number) => distanceToTile(tiles[key], view) + (isSeen(key) ? 0 : unseenRank);
+    const stats = nearLod.step(this.storeTile, budget, rankOf);
+    stats.lacking = 0;
+    for (const key of nearLod.missing) if (isSeen(key)) stats.lacking++;
+    return stats;
   }
 
   /** Draws the regions in sight with the program in use, and answers how many. */
@@ -72,16 +88,37 @@ export class DistantTerrain {
   }
 
   /** Draws the tiles in sight that reach beyond the view distance, and answers how many. */
-  drawTiles(planes: readonly Plane[], centre: Vec3, viewDist: number): number {
+  drawTiles(view: ViewRange): number {
     let drawn = 0;
     for (let key = 0; key < this.lodTiles.length; key++) {
       const tile = this.lodTiles[key];
-      if (!tile || !lodTileVisible(tile.run, planes, centre, viewDist)) continue;
+      if (!tile || !lodTileVisible(tile.run, view)) continue;
       this.gl.bindVertexArray(tile.vao);
       this.drawRun(tile.run);
       drawn++;
     }
+    return drawn + this.drawCover(view);
+  }
+
+  private drawCover(view: ViewRange): number {
+    if (!this.nearLod || this.nearLod.missing.size === 0) return 0;
+    const { vao, tiles } = this.coverOf(this.nearLod.world);
+    let drawn = 0;
+    this.gl.bindVertexArray(vao);
+    for (const key of this.nearLod.missing) {
+      if (!lodTileVisible(tiles[key], view)) continue;
+      this.drawRun(tiles[key]);
+      drawn++;
+    }
     return drawn;
+  }
+
+  private coverOf(world: World): FarUpload & { tiles: IndexRun[] } {
+    if (!this.cover) {
+      const mesh = buildLodCover(world);
+      this.cover = { ...this.makeFarVAO(mesh), tiles: mesh.tiles };
+    }
+    return this.cover;
   }
 
   release(): void {
@@ -94,6 +131,8 @@ export class DistantTerrain {
     if (binding && binding.world.onDirtyColumn === binding.observer) binding.world.onDirtyColumn = binding.original;
     this.nearLodBinding = null;
     this.nearLod = null;
+    this.deleteFarVAO(this.cover);
+    this.cover = null;
     for (const tile of this.lodTiles) this.deleteFarVAO(tile);
     this.lodTiles = [];
   }
@@ -143,11 +182,17 @@ export class DistantTerrain {
   }
 }
 
-function lodTileVisible(tile: IndexRun, planes: readonly Plane[], centre: Vec3, viewDist: number): boolean {
+function lodTileVisible(tile: IndexRun, { planes, lodCenter, eye, viewDist }: ViewRange): boolean {
   if (tile.count === 0 || !inFrustum(planes, tile)) return false;
+  const centre = lodCenter ?? eye;
   const dx = Math.max(Math.abs(tile.x0 - centre[0]), Math.abs(tile.x1 - centre[0]));
   const dz = Math.max(Math.abs(tile.z0 - centre[2]), Math.abs(tile.z1 - centre[2]));
   return dx * dx + dz * dz >= viewDist * viewDist;
+}
+
+function distanceToTile({ x0, x1, z0, z1 }: IndexRun, { lodCenter, eye }: ViewRange): number {
+  const centre = lodCenter ?? eye;
+  return planeLength((x0 + x1) / 2 - centre[0], (z0 + z1) / 2 - centre[2]);
 }
 
 function inFrustum(planes: readonly Plane[], box: IndexRun): boolean {

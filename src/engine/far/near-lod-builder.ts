@@ -15,10 +15,11 @@ export class NearLodBuilder implements NearLodProgress {
   readonly tilesX: number;
   readonly tilesZ: number;
   completedTiles = 0;
-  readonly lastStats: LodStats = { work: 0, uploads: 0, uploadBytes: 0, pending: 0 };
+  readonly lastStats: LodStats = { work: 0, uploads: 0, uploadBytes: 0, pending: 0, lacking: 0 };
 
   /** Tile numbers, tx + tz tilesX, oldest first. */
   private readonly pending = new Set<number>();
+  readonly missing: Set<number>;
   /** The tile under way; once it is `ready` it only waits for room in a budget. */
   private active: { key: number; job: LodTileJob; ready: FarMesh | null } | null = null;
 
@@ -27,6 +28,7 @@ export class NearLodBuilder implements NearLodProgress {
     this.tilesX = Math.ceil(world.W / lodTileSize);
     this.tilesZ = Math.ceil(world.D / lodTileSize);
     for (let key = 0; key < this.tilesX * this.tilesZ; key++) this.pending.add(key);
+    this.missing = new Set(this.pending);
     this.lastStats.pending = this.pendingCount;
   }
 
@@ -56,15 +58,18 @@ export class NearLodBuilder implements NearLodProgress {
     }
   }
 
-  /** Works until one of the budget's limits is reached, handing each finished tile to `onTile`. */
-  step(onTile: (key: number, mesh: FarMesh) => void, budget = noBudget): LodStats {
+  /**
+   * Works until one of the budget's limits is reached, handing each finished tile to `onTile`. With `rankOf`, tiles
+   * that were never built come first, the lowest rank ahead.
+   */
+  step(onTile: (key: number, mesh: FarMesh) => void, budget = noBudget, rankOf?: (key: number) => number): LodStats {
     const { timeMs = 1, maxWork = 32, maxUploads = 1, maxUploadBytes = lodUploadUnit } = budget;
     const now = budget.now ?? highResolutionClock;
     const stats = this.lastStats;
     stats.work = stats.uploads = stats.uploadBytes = 0;
     const start = now();
     while (maxUploadBytes > 0 && stats.work < maxWork && stats.uploads < maxUploads && now() - start < timeMs) {
-      const tile = this.active ?? this.startNext();
+      const tile = this.active ?? this.startNext(rankOf);
       if (!tile) break;
       if (!tile.ready) {
         tile.ready = tile.job.advance();
@@ -75,6 +80,7 @@ export class NearLodBuilder implements NearLodProgress {
       // The first upload is free of the limit, or a tile larger than the budget would block the queue for good.
       if (stats.uploads > 0 && stats.uploadBytes + bytes > maxUploadBytes) break;
       onTile(tile.key, tile.ready);
+      this.missing.delete(tile.key);
       stats.uploads++;
       stats.uploadBytes += bytes;
       this.completedTiles++;
@@ -84,9 +90,10 @@ export class NearLodBuilder implements NearLodProgress {
     return stats;
   }
 
-  private startNext(): NearLodBuilder["active"] {
+  private startNext(rankOf?: (key: number) => number): NearLodBuilder["active"] {
     if (this.pending.size === 0) return null;
-    const [key] = this.pending;
+    const [oldest] = this.pending;
+    const key = rankOf && this.missing.size > 0 ? lowest(this.missing, rankOf) : oldest;
     this.pending.delete(key);
     this.active = {
       key,
@@ -95,6 +102,10 @@ export class NearLodBuilder implements NearLodProgress {
     };
     return this.active;
   }
+}
+
+function lowest(keys: Iterable<number>, rankOf: (key: number) => number): number {
+  return [...keys].reduce((best, key) => (rankOf(key) < rankOf(best) ? key : best));
 }
 
 function isNearTileEdge(metres: number): boolean {

@@ -1,11 +1,12 @@
-// Draws smooth roofs and industrial shapes. A chunk's models are built when its revision moves; any other frame
-// costs one instance a model.
+// Draws smooth roofs and industrial shapes. A chunk's models are built when it comes in sight, and again when its
+// revision moves; any other frame costs one instance a model.
 
 import type { GpuModel } from "../../api/entities";
 import type { ChunkPosition, RendererApi } from "../../api/renderer";
 import { chunkRevision } from "../../core/world/cell-overlay";
 import type { CellOverlay } from "../../core/world/overlay-types";
-import type { World } from "../../core/world/world";
+import { chunkSize, type World } from "../../core/world/world";
+import { boxSeen } from "../renderer/sight";
 import type { ModelSink } from "./chunk-model";
 import { buildIndustrialMesh } from "./industrial-mesh";
 import { buildRoofMeshes } from "./roof-mesh";
@@ -28,18 +29,24 @@ interface ShapeModel {
 /** By chunk index. It outlives a World. */
 export type ShapeRenderCache = Map<number, ShapeEntry>;
 
-type ShapeSink = ModelSink & { readonly renderer: Pick<RendererApi, "chunkFar"> };
+type ShapeSink = ModelSink & { readonly renderer: Pick<RendererApi, "chunkFar" | "planes"> };
 type Overlay = Pick<CellOverlay<unknown, unknown>, "chunks" | "chunkRevs">;
 type ModelBuilder = (world: World, ents: ModelSink, chunk: number) => ShapeModel[];
 
 const glassOpacity = 0.18;
 
-export function drawSmoothRoofs(world: World, ents: ShapeSink, cache: ShapeRenderCache): void {
-  drawOverlay(world, ents, cache, world.smoothRoofs, uploadRoofs);
+/** With `buildsAhead` the models of one chunk that is out of sight are built too. */
+export function drawSmoothRoofs(world: World, ents: ShapeSink, cache: ShapeRenderCache, buildsAhead = false): void {
+  drawOverlay(world, ents, cache, buildsAhead, world.smoothRoofs, uploadRoofs);
 }
 
-export function drawIndustrialShapes(world: World, ents: ShapeSink, cache: ShapeRenderCache): void {
-  drawOverlay(world, ents, cache, world.industrialShapes, uploadIndustrialShapes);
+export function drawIndustrialShapes(
+  world: World,
+  ents: ShapeSink,
+  cache: ShapeRenderCache,
+  buildsAhead = false,
+): void {
+  drawOverlay(world, ents, cache, buildsAhead, world.industrialShapes, uploadIndustrialShapes);
 }
 
 export function dropShapeModels(ents: ShapeSink, cache: ShapeRenderCache): void {
@@ -51,6 +58,7 @@ function drawOverlay(
   world: World,
   ents: ShapeSink,
   cache: ShapeRenderCache,
+  buildsAhead: boolean,
   overlay: Overlay | null,
   build: ModelBuilder,
 ): void {
@@ -61,11 +69,13 @@ function drawOverlay(
     cache.delete(chunk);
   }
   if (!overlay) return;
+  let ahead = buildsAhead ? 1 : 0;
   for (const chunk of overlay.chunks.keys()) {
     let entry = cache.get(chunk);
     if (!entry) {
       const cx = chunk % world.CX;
       const cz = Math.floor(chunk / world.CX);
+      if (!isChunkSeen(ents, cx, cz, world.H) && --ahead < 0) continue;
       entry = { chunk, cx, cz, world, rev: chunkRevision(overlay, chunk), models: build(world, ents, chunk) };
       cache.set(chunk, entry);
     }
@@ -73,6 +83,12 @@ function drawOverlay(
       if (!farOnly || ents.renderer.chunkFar(entry)) ents.addPlaced(model);
     }
   }
+}
+
+function isChunkSeen({ renderer }: ShapeSink, cx: number, cz: number, height: number): boolean {
+  const x0 = cx * chunkSize;
+  const z0 = cz * chunkSize;
+  return boxSeen(renderer, [x0, 0, z0, x0 + chunkSize, height, z0 + chunkSize]);
 }
 
 function uploadRoofs(world: World, ents: ModelSink, chunk: number): ShapeModel[] {

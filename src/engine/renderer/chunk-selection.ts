@@ -84,7 +84,7 @@ export function chunkInFrustum(planes: readonly Plane[], chunk: ChunkView, pad: 
 }
 
 /** Along the ground, to the nearest point of the chunk's square. */
-function squaredDistanceToChunk(point: ArrayLike<number>, chunk: ChunkPosition): number {
+export function squaredDistanceToChunk(point: ArrayLike<number>, chunk: ChunkPosition): number {
   const x0 = chunk.cx * chunkSize;
   const z0 = chunk.cz * chunkSize;
   const dx = Math.max(x0 - point[0], point[0] - x0 - chunkSize, 0);

@@ -153,7 +153,7 @@ function drawDistantTerrain(renderer: FrameState, env: FrameEnv): void {
   if (!(viewDist < unlimitedViewDist)) return;
   const centre = renderer.lodCenter ?? renderer.eye;
   gl.uniform3f(program.u.uNearCut, centre[0], centre[2], viewDist);
-  renderer.drawCalls += distant.drawTiles(renderer.planes, centre, viewDist);
+  renderer.drawCalls += distant.drawTiles(renderer);
 }
 
 /** Drawn after the land and at the very last depth, so that its costly shader runs only where nothing covers it. */

@@ -17,7 +17,7 @@ function setUp(answers?: Parameters<typeof createTestGl>[0]) {
     world.gset(x, 1, 10, blockIds.water);
   }
   world.recomputeHeights();
-  renderer.buildAll(world);
+  renderer.meshNewChunks(world, Infinity, [0, 0, 0]);
   renderer.setCamera([20, 2, 8], Math.PI / 2, 0, 1.2);
   const env = createFrameEnv();
   /** Draws a frame and answers the x of every chunk drawn and the name of every extra pass, in order. */

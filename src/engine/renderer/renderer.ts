@@ -34,6 +34,7 @@ import { renderFrame } from "./frame";
 import type { FrameState } from "./frame-state";
 import { updateTex2D } from "./gl-texture";
 import type { GlowPass } from "./glow";
+import { NewChunks } from "./new-chunks";
 import { RebuildQueue } from "./rebuild-queue";
 import { Textures } from "./textures";
 import { setAtmos, setWind } from "./uniforms";
@@ -90,6 +91,7 @@ export class Renderer implements RendererApi, FrameState {
   post: GlowPass | null = null;
 
   private readonly queue = new RebuildQueue();
+  private readonly newChunks = new NewChunks();
   /** Null until they are started. */
   private programs: PendingPrograms | null = null;
 
@@ -174,25 +176,17 @@ export class Renderer implements RendererApi, FrameState {
 
   buildChunk(world: World, cx: number, cz: number): void {
     this.textures.updateGround(world, cx, cz);
-    this.meshChunk(world, cx, cz);
+    this.terrain.store(cx + cz * world.CX, cx, cz, meshChunkInPlace(world, cx, cz));
+    for (const listener of this.chunkListeners) listener(cx, cz);
   }
 
-  buildChunkRow(world: World, cz: number): void {
-    this.textures.updateGround(world, 0, cz, world.CX);
-    for (let cx = 0; cx < world.CX; cx++) this.meshChunk(world, cx, cz);
-  }
-
-  /** Builds every chunk without a pause, telling `progress` after each row. */
-  buildAll(world: World, progress?: (share: number) => void): void {
-    for (let cz = 0; cz < world.CZ; cz++) {
-      this.buildChunkRow(world, cz);
-      progress?.(cz / world.CZ);
-    }
-    world.dirty.fill(0);
+  meshNewChunks(world: World, timeMs: number, around: Vec3): number {
+    return this.newChunks.mesh(world, this, this, timeMs, around);
   }
 
   releaseWorld(): void {
     this.terrain.clear();
+    this.newChunks.release();
     this.queue.reset();
     this.distant.release();
   }
@@ -220,11 +214,6 @@ export class Renderer implements RendererApi, FrameState {
 
   updateNearLod(world: World, budget?: LodBudget): LodStats {
     if (this.distant.nearLod?.world !== world) this.initNearLod(world);
-    return this.distant.updateNearLod(budget);
-  }
-
-  private meshChunk(world: World, cx: number, cz: number): void {
-    this.terrain.store(cx + cz * world.CX, cx, cz, meshChunkInPlace(world, cx, cz));
-    for (const listener of this.chunkListeners) listener(cx, cz);
+    return this.distant.updateNearLod(this, budget);
   }
 }

@@ -45,8 +45,8 @@ export class Textures {
   /** Stands in for the light volume: open sky, no lamps, no fires. */
   private readonly noLight: WebGLTexture;
   private readonly bySampler: Record<SamplerName, WebGLTexture>;
-  private readonly groundStaging = new Uint8Array(W * chunkSize * 4);
-  private readonly surfaceStaging = new Float32Array((W + 1) * (chunkSize + 1) * 4);
+  private readonly groundStaging = new Uint8Array(chunkSize * chunkSize * 4);
+  private readonly surfaceStaging = new Float32Array((chunkSize + 1) ** 2 * 4);
 
   constructor(private readonly gl: Gl) {
     gl.pixelStorei(gl.UNPACK_ALIGNMENT, 1);
@@ -112,23 +112,19 @@ export class Textures {
     gl.texSubImage2D(gl.TEXTURE_2D, 0, 0, 0, W, D, gl.RED, gl.UNSIGNED_BYTE, bytes);
   }
 
-  /**
-   * Refreshes the ground map and the surface map under so many chunks from (cx, cz) eastwards. They fit only a world
-   * of the standard size.
-   */
-  updateGround(world: World, cx: number, cz: number, chunks = 1): void {
+  /** Refreshes the ground map and the surface map under a chunk. They fit only a world of the standard size. */
+  updateGround(world: World, cx: number, cz: number): void {
     if (world.W !== W || world.D !== D) return;
     const { gl } = this;
     const x0 = cx * chunkSize;
     const z0 = cz * chunkSize;
-    const width = chunks * chunkSize;
-    fillGroundTexels(world, x0, z0, width, chunkSize, this.groundStaging);
+    fillGroundTexels(world, x0, z0, chunkSize, chunkSize, this.groundStaging);
     gl.bindTexture(gl.TEXTURE_2D, this.groundMap);
-    gl.texSubImage2D(gl.TEXTURE_2D, 0, x0, z0, width, chunkSize, gl.RGBA, gl.UNSIGNED_BYTE, this.groundStaging);
+    gl.texSubImage2D(gl.TEXTURE_2D, 0, x0, z0, chunkSize, chunkSize, gl.RGBA, gl.UNSIGNED_BYTE, this.groundStaging);
 
-    const corners = surfaceMapData(world, x0, z0, width + 1, chunkSize + 1, this.surfaceStaging);
+    const corners = surfaceMapData(world, x0, z0, chunkSize + 1, chunkSize + 1, this.surfaceStaging);
     gl.bindTexture(gl.TEXTURE_2D, this.surfaceMap);
-    gl.texSubImage2D(gl.TEXTURE_2D, 0, x0, z0, width + 1, chunkSize + 1, gl.RGBA, gl.FLOAT, corners);
+    gl.texSubImage2D(gl.TEXTURE_2D, 0, x0, z0, chunkSize + 1, chunkSize + 1, gl.RGBA, gl.FLOAT, corners);
   }
 
   /** Leaves unit 0 active, so that an upload in the middle of a pass cannot displace any other unit's texture. */

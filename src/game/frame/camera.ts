@@ -2,24 +2,21 @@
 
 import type { CameraPose } from "../../api/player";
 import { clamp } from "../../core/math";
-import { titleFocus } from "../../core/valley/landmarks";
 import { vecSet } from "../../core/vec";
 import { inputState } from "../controls/input-state";
+import { lookAsFarmer, lookFromTitle, resetLens } from "../draw/eyes";
 import type { FrameView, GameContext } from "../state";
 import { drive } from "./driving";
 import { walk } from "./walking";
 
 const godFov = 55;
-const [titleX, titleY, titleZ] = titleFocus;
-const titleOrbit = { radius: 190, height: 118, radiansPerSecond: 0.025 };
 
 /** Moves whoever holds the camera, and leaves the result in the game's `view`. */
 export function moveCamera(game: GameContext, dt: number): void {
   const { view, mode, mouse } = game;
-  view.fov = game.settings.fov;
-  view.shadowRadius = game.gfx.shadows === 1 ? 130 : 190;
+  resetLens(game);
   if (mode === "title") {
-    orbitTitle(game, dt);
+    lookFromTitle(game, dt);
   } else if (!game.farmerContext) {
     lookFromAbove(game, dt);
   } else if (game.driving) {
@@ -33,16 +30,6 @@ export function moveCamera(game: GameContext, dt: number): void {
   mouse.dy = 0;
 }
 
-function orbitTitle({ view, titleCam }: GameContext, dt: number): void {
-  titleCam.a += titleOrbit.radiansPerSecond * dt;
-  const dx = titleOrbit.radius * Math.cos(titleCam.a);
-  const dz = titleOrbit.radius * Math.sin(titleCam.a);
-  vecSet(view.eye, titleX + dx, titleOrbit.height, titleZ + dz);
-  vecSet(view.focus, titleX, titleY, titleZ);
-  view.yaw = Math.atan2(-dx, dz);
-  view.pitch = -0.3;
-}
-
 function lookFromAbove(game: GameContext, dt: number): void {
   const { view, god } = game;
   const staged = game._sceneTools.scene?.camera;
@@ -52,16 +39,6 @@ function lookFromAbove(game: GameContext, dt: number): void {
   if (game.mode !== "god") return;
   view.fov = staged?.fov ?? godFov;
   view.shadowRadius = clamp(0.9 * god.cam.dist, 150, 420);
-}
-
-function lookAsFarmer({ view, player, hunting, kitchen }: GameContext): void {
-  const eye = player.eye();
-  vecSet(view.eye, eye[0], eye[1], eye[2]);
-  vecSet(view.focus, player.pos[0], player.pos[1], player.pos[2]);
-  view.yaw = player.yaw;
-  view.pitch = player.pitch;
-  if (hunting.active) Object.assign(view, hunting.view_(view.yaw, view.pitch, view.fov));
-  else view.fov *= 1 - 0.4 * kitchen.zoom;
 }
 
 function takePose(view: FrameView, { eye, yaw, pitch }: CameraPose): void {

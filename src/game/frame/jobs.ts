@@ -7,13 +7,13 @@ import { syncGrowth, syncWaters } from "../valley/growth";
 
 /** Seconds between uploads of the soil and cloud maps, by the graphics value `weather`. */
 const textureSeconds = [4, 4, 2, 1];
-/** For the models that the loading screen had no time for. One takes about as long as a frame of play can spare. */
-const modelMsPerFrame = { title: 4, play: 0 };
+/** For the models that the loading screen had no time for. */
+const modelMsPerFrame = 4;
 const placementSeconds = 2;
 const placementsBetweenSigns = 3;
 
 export function runTimedJobs(game: GameContext, dt: number): void {
-  if (!buildSomeModels(game) && game.mode === "title") writeBuildings(game);
+  if (game.mode === "title" && !buildSomeModels(game)) writeBuildings(game);
 
   game.timers.textures -= dt;
   if (game.timers.textures <= 0) {
@@ -39,8 +39,8 @@ export function runTimedJobs(game: GameContext, dt: number): void {
 }
 
 /** False once there are no more. */
-function buildSomeModels({ ents, mode }: GameContext): boolean {
-  const until = performance.now() + (mode === "title" ? modelMsPerFrame.title : modelMsPerFrame.play);
+function buildSomeModels({ ents }: GameContext): boolean {
+  const until = performance.now() + modelMsPerFrame;
   while (ents.buildNextModel()) if (performance.now() >= until) return true;
   return false;
 }

@@ -17,6 +17,7 @@ import type { GameContext } from "../state";
 import { adaptResolution, paceFrame } from "../time/pacing";
 import { profiler } from "../time/profiler";
 import { resetFrameTiming, resetQualitySamples } from "../time/timing";
+import { buildAhead } from "./build-ahead";
 import { moveCamera } from "./camera";
 import { halt } from "./halt";
 import { updateHud } from "./hud-state";
@@ -97,6 +98,7 @@ function runFrame(game: GameContext, dt: number, sample: number): void {
   updateParticles(game, dt);
   profiler.mark("weather");
   aimRenderer(game);
+  buildAhead(game);
   drawEntities(game, dt);
   game.underfoot.update(dt, view.eye);
   profiler.mark("models");
@@ -106,7 +108,6 @@ function runFrame(game: GameContext, dt: number, sample: number): void {
   profiler.mark("aim");
 
   dropUnwanted(game);
-  renderer.updateNearLod(world);
   updateLights(game, dt);
   profiler.mark("light");
   game._lastRender = view;

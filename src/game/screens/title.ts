@@ -44,8 +44,6 @@ export function showTitle(game: GameContext, hasSave: boolean): void {
 export function startPlaying(game: GameContext): void {
   const { hud, firstDay } = game;
   removeTitle(game);
-  // A model that was first built when it came into sight would hold up that frame.
-  while (game.ents.buildNextModel());
   game.mode = "farmer";
   resetInput(game);
   // Without a last picture to keep, the next frame renders even before the mouse is captured.

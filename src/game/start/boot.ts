@@ -18,7 +18,7 @@ import { Renderer } from "../../engine/renderer/renderer";
 import { Underfoot } from "../../engine/underfoot/underfoot";
 import { FishModels } from "../../models/fish/fish-models";
 import { FishPortrait } from "../../models/fish/portrait/fish-portrait";
-import { modelRegistries } from "../../models/registries";
+import { modelRegistries, titleModels } from "../../models/registries";
 import { CropView } from "../../play/farm/crop-view";
 import { Figures } from "../../town/figures/figures";
 import { Signs } from "../../town/signs/signs";
@@ -26,6 +26,7 @@ import { YardLife } from "../../town/yards/yard-life";
 import { installStyle } from "../../ui/dom";
 import { Hud } from "../../ui/hud/hud";
 import { createWindows } from "../../ui/windows/windows";
+import { drawFirstPicture } from "../frame/first-picture";
 import { halt, lostContextText } from "../frame/halt";
 import { startLoop } from "../frame/loop";
 import { bindInput } from "../input/bind-input";
@@ -40,6 +41,7 @@ import { resize } from "../settings/apply-settings";
 import { presetFromGpu } from "../settings/gpu-preset";
 import type { GameContext } from "../state";
 import { createWorld } from "../valley/create-world";
+import type { FirstMode } from "../valley/mesh-valley";
 import { callSurveyors, type Survey, type Surveyors, startSurvey } from "../valley/workers/start-jobs";
 import { randomSeed } from "./new-world";
 import { type ChosenFarm, recoverFarmList, recoverSave } from "./recovery";
@@ -77,13 +79,15 @@ export async function boot(game: GameContext): Promise<void> {
   const switchedTo = takeNextSlot();
   const farm = surveyFarm(await findFarm(game, switchedTo), surveyors);
   createPageObjects(game);
-  const record = await openFarm(game, farm, loading);
+  const firstMode = switchedTo !== null || pageFlags.autostart ? "farmer" : "title";
+  const record = await openFarm(game, farm, firstMode, loading);
 
-  loading.remove();
   bindInput(game);
   if (switchedTo !== null) game.farms.meta[game.saveSlot] ??= { name: defaultFarmName(game.saveSlot) };
-  if (switchedTo !== null || pageFlags.autostart) startPlaying(game);
+  if (firstMode === "farmer") startPlaying(game);
   else showTitle(game, record !== null);
+  drawFirstPicture(game);
+  loading.remove();
   startLoop(game);
 }
 
@@ -121,6 +125,7 @@ function createPageObjects(game: GameContext): void {
 
   game.ents = new EntityRenderer(renderer);
   for (const table of modelRegistries) game.ents.register(table);
+  game.ents.buildFirst(titleModels);
   game.overlays = new OverlayDrawing(game.ents);
   game.particles = new ParticleSystem(renderer);
   game.underfoot = new Underfoot(game);
@@ -159,7 +164,12 @@ function surveyFarm({ slot, value: record }: ChosenFarm, surveyors?: Surveyors):
 }
 
 /** Makes the farm's valley, and asks the player again for as long as a save makes no world. */
-async function openFarm(game: GameContext, first: SurveyedFarm, loading: LoadingScreen): Promise<SaveRecord | null> {
+async function openFarm(
+  game: GameContext,
+  first: SurveyedFarm,
+  firstMode: FirstMode,
+  loading: LoadingScreen,
+): Promise<SaveRecord | null> {
   const { saveStore, farms } = game;
   for (let farm = first; ; ) {
     const { slot, record, seed, survey } = farm;
@@ -172,7 +182,7 @@ async function openFarm(game: GameContext, first: SurveyedFarm, loading: Loading
         savedAt: Math.max(savedAtOf(record), savedAtOf(farms.meta[slot])),
       };
     try {
-      await createWorld(game, seed, record, loading.progress, survey);
+      await createWorld(game, seed, record, loading.progress, survey, firstMode);
       return record;
     } catch (error) {
       // No other copy of the farm would fare better with this graphics card.

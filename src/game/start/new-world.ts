@@ -1,5 +1,6 @@
 // Replacing the valley with a fresh one, without reloading the page.
 import { errorText } from "../../core/text";
+import { drawFirstPicture } from "../frame/first-picture";
 import { slotKey } from "../saves/slots";
 import { LoadingScreen } from "../screens/loading-screen";
 import { startPlaying, stopPlaying } from "../screens/title";
@@ -36,6 +37,7 @@ export async function newWorld(game: GameContext, skipProtect = false): Promise<
     loading.offerReload();
     return;
   }
-  loading.remove();
   startPlaying(game);
+  drawFirstPicture(game);
+  loading.remove();
 }
