@@ -5,6 +5,18 @@
 export type PutRow = (a: number, b: number, c?: number, d?: number, e?: number) => void;
 
 const rowsPerStretch = 2048;
+const itemsPerStep = 16384;
+
+/** Reads a long list in steps of about half a millisecond. */
+export function* readInSteps<Item>(items: Iterable<Item>, read: (item: Item) => void): Generator<void, void> {
+  let left = itemsPerStep;
+  for (const item of items) {
+    read(item);
+    if (--left > 0) continue;
+    left = itemsPerStep;
+    yield;
+  }
+}
 
 interface Stretch {
   values: Float64Array;
@@ -17,6 +29,7 @@ export class RowsText {
   private readonly stretches: Stretch[] = [];
   private rows = 0;
   private version = Number.NaN;
+  private readings = 0;
 
   /** `rowText` writes one row, with its brackets if it has any. */
   constructor(
@@ -25,22 +38,27 @@ export class RowsText {
   ) {}
 
   /**
-   * Brings the text up to date with the rows that `fill` puts. It reads them in one step, unless it has read this
-   * `version` of them, and writes in many; left half-way, the next call goes on.
+   * Brings the text up to date with the rows that `fill` puts, in short steps: it reads them, unless it knows this
+   * `version` of them, and then writes. Left half-way or overtaken by another call, it does no harm. The rows may
+   * change while it reads, if their version does too.
    */
-  *follow(version: number, fill: (put: PutRow) => void): Generator<void, void> {
+  *follow(version: number, fill: (put: PutRow) => Iterable<void>): Generator<void, void> {
     const { stretches } = this;
     if (version !== this.version) {
-      this.version = version;
+      const reading = ++this.readings;
+      this.version = Number.NaN;
       this.rows = 0;
-      fill(this.put);
+      for (const _step of fill(this.put)) {
+        yield;
+        if (reading !== this.readings) return;
+      }
+      this.version = version;
       stretches.length = Math.ceil(this.rows / rowsPerStretch);
       stretches.forEach((stretch, index) => {
         const rows = Math.min(rowsPerStretch, this.rows - index * rowsPerStretch);
         if (rows !== stretch.rows) stretch.text = null;
         stretch.rows = rows;
       });
-      yield;
     }
     for (const stretch of stretches) {
       if (stretch.text !== null) continue;
@@ -49,11 +67,9 @@ export class RowsText {
     }
   }
 
-  /** The JSON, once `follow` has come to its end. */
-  get json(): string {
-    let text = "";
-    for (const stretch of this.stretches) text += text ? `,${stretch.text}` : stretch.text;
-    return `[${text}]`;
+  /** The JSON in pieces, once `follow` has come to its end. */
+  get pieces(): string[] {
+    return ["[", ...this.stretches.flatMap(({ text }, index) => [index === 0 ? "" : ",", text ?? ""]), "]"];
   }
 
   private readonly put: PutRow = (a, b, c = 0, d = 0, e = 0) => {

@@ -45,7 +45,7 @@ export function measure(): Figure[] {
 function autosave(name: string, budget: number, world: World, sim: SimApi): Figure[] {
   let characters = 0;
   const save = () => {
-    const texts = [...Object.values(largeSectionTexts(world)), JSON.stringify(serializeSmallSections(world))];
+    const texts = [...Object.values(largeSectionTexts(world)).flat(), JSON.stringify(serializeSmallSections(world))];
     characters = [...texts, JSON.stringify(sim.serialize())].join().length;
   };
   save();

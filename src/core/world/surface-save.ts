@@ -3,7 +3,7 @@
 
 import { naturalGroundBlocks, surfaceRoadBlocks } from "../blocks/sets";
 import { isRecord } from "../json";
-import type { PutRow } from "../rows-text";
+import { type PutRow, readInSteps } from "../rows-text";
 import { isBetween, isCellIndex, isWholeIn } from "./cell-overlay";
 import type { SurfaceBlueprint } from "./overlay-types";
 import type { GeneratedRoads } from "./records";
@@ -27,37 +27,38 @@ export function serializeGeneratedSurface(world: World): SavedSurface {
     (rows: SavedSurface["roads"]): PutRow =>
     (a, b, c = 0, d = 0, e = 0) =>
       void rows.push([a, shortFloat(b), shortFloat(c), d, e]);
-  putSurfaceColumns(world, into(section.columns));
-  putSurfaceEdits(world, (cell, block) => void section.edits.push([cell, block]));
-  putSurfaceRoads(world, into(section.roads));
+  const readings = [
+    putSurfaceColumns(world, into(section.columns)),
+    putSurfaceEdits(world, (cell, block) => void section.edits.push([cell, block])),
+    putSurfaceRoads(world, into(section.roads)),
+  ];
+  for (const steps of readings) while (!steps.next().done);
   return section;
 }
 
 /** Every reshaped column, also one that looks as it did: the builders ask whether a column was levelled. */
-export function putSurfaceColumns({ surfaceBlueprint: ground, generatedSurfaceColumns }: World, put: PutRow): void {
-  if (!ground) return;
-  for (const i of generatedSurfaceColumns) put(i, ground.base[i], ground.source[i], ground.road[i], ground.material[i]);
+export function putSurfaceColumns({ surfaceBlueprint: ground, generatedSurfaceColumns }: World, put: PutRow) {
+  return readInSteps(generatedSurfaceColumns, (i) => {
+    if (ground) put(i, ground.base[i], ground.source[i], ground.road[i], ground.material[i]);
+  });
 }
 
 /** Only the standing writes that a load would else take for digging. Most of a building is clear of its ground. */
-export function putSurfaceEdits(world: World, put: PutRow): void {
+export function putSurfaceEdits(world: World, put: PutRow) {
   const { surfaceBlueprint: ground, generatedSurfaceEdits, data, W, D } = world;
-  if (!ground) return;
   const layer = W * D;
-  generatedSurfaceEdits.forEach((id, index) => {
-    if (disturbsGround(ground.base[index % layer], Math.floor(index / layer), id) && data[index] === id) put(index, id);
+  return readInSteps(generatedSurfaceEdits, ([index, id]) => {
+    if (!ground || data[index] !== id) return;
+    if (disturbsGround(ground.base[index % layer], Math.floor(index / layer), id)) put(index, id);
   });
 }
 
 /** Only the columns of roads that were graded in play; the generator makes the others again. */
-export function putSurfaceRoads(
-  { generatedRoads: roads, generatedSurfaceColumns, regradedRoads }: World,
-  put: PutRow,
-): void {
-  if (!roads) return;
-  for (const i of regradedRoads) {
-    if (generatedSurfaceColumns.has(i)) put(i, roads.distance[i], roads.grade[i], roads.base[i], roads.cells[i]);
-  }
+export function putSurfaceRoads({ generatedRoads: roads, generatedSurfaceColumns, regradedRoads }: World, put: PutRow) {
+  return readInSteps(regradedRoads, (i) => {
+    if (!roads || !generatedSurfaceColumns.has(i)) return;
+    put(i, roads.distance[i], roads.grade[i], roads.base[i], roads.cells[i]);
+  });
 }
 
 /** Writes a saved section into the blueprint, once the edits are restored. Rebuild the live surface afterwards. */

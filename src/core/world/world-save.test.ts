@@ -104,7 +104,7 @@ describe("a saved World", () => {
     expect(appearance(loaded)).toEqual(appearance(world));
     expect(jsonCopy(serializeWorld(loaded))).toEqual(saved);
     for (const [name, text] of Object.entries(largeSectionTexts(world))) {
-      expect(text).toBe(JSON.stringify(Reflect.get(saved, name)));
+      expect(text.join("")).toBe(JSON.stringify(Reflect.get(saved, name)));
     }
   });
 

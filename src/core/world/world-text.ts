@@ -1,7 +1,7 @@
 // The three large sections of a World's save as JSON. In a grown town they are megabytes, of which an autosave finds
 // nearly all unchanged, so their text is kept from one save to the next.
 
-import { RowsText } from "../rows-text";
+import { RowsText, readInSteps } from "../rows-text";
 import { putSurfaceColumns, putSurfaceEdits, putSurfaceRoads, shortFloat } from "./surface-save";
 import type { World } from "./world";
 import type { LargeSection } from "./world-save";
@@ -10,16 +10,27 @@ const kept = new WeakMap<World, ReturnType<typeof newTexts>>();
 /** A building's list of rooms only ever grows, or is replaced. */
 const insideTexts = new WeakMap<readonly number[], { length: number; text: string }>();
 
-/** The same as the JSON of `serializeLargeSections`, section by section. */
-export function largeSectionTexts(world: World): Record<LargeSection, string> {
+/** The same as the JSON of `serializeLargeSections`, section by section and in pieces. */
+export function largeSectionTexts(world: World): Record<LargeSection, readonly string[]> {
   const steps = writeLargeSections(world);
   while (!steps.next().done);
   const { columns, surfaceEdits, roads, edits } = textsOf(world);
-  const owners = Array.from(world.insideLog, ([owner, log]) => `${JSON.stringify(owner)}:${insideText(log)}`);
+  const owners = [...world.insideLog].flatMap(([owner, log], index) => [
+    `${index === 0 ? "" : ","}${JSON.stringify(owner)}:`,
+    insideText(log),
+  ]);
   return {
-    generatedSurface: `{"version":1,"columns":${columns.json},"edits":${surfaceEdits.json},"roads":${roads.json}}`,
-    edits: edits.json,
-    inside: `{${owners.join()}}`,
+    generatedSurface: [
+      '{"version":1,"columns":',
+      ...columns.pieces,
+      ',"edits":',
+      ...surfaceEdits.pieces,
+      ',"roads":',
+      ...roads.pieces,
+      "}",
+    ],
+    edits: edits.pieces,
+    inside: ["{", ...owners, "}"],
   };
 }
 
@@ -31,7 +42,7 @@ export function* writeLargeSections(world: World): Generator<void, void> {
   yield* columns.follow(reshaped(), (put) => putSurfaceColumns(world, put));
   yield* surfaceEdits.follow(reshaped() + generatedSurfaceEdits.changes, (put) => putSurfaceEdits(world, put));
   yield* roads.follow(reshaped() + regradedRoads.changes, (put) => putSurfaceRoads(world, put));
-  yield* edits.follow(world.edits.changes, (put) => world.edits.forEach((id, index) => void put(index, id)));
+  yield* edits.follow(world.edits.changes, (put) => readInSteps(world.edits, ([index, id]) => put(index, id)));
   for (const log of world.insideLog.values()) {
     insideText(log);
     yield;
