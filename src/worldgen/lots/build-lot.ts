@@ -18,7 +18,7 @@ import { buildYard } from "../yards/yard";
 import { undoYard } from "../yards/yard-records";
 import { buildConstructionSite } from "./construction";
 import { decayLot } from "./decay";
-import { firstBankReach, padMargin } from "./groundworks";
+import { firstBankReach, padMargin, shelfReach } from "./groundworks";
 import { sweepingLeaves, sweepingScraps } from "./loose-leaves";
 import { lotWriter } from "./lot-writer";
 import { pineScreen } from "./pine-screen";
@@ -86,6 +86,6 @@ function prepareGround(world: World, writer: WorldWriter, lot: LotDef, level: nu
     sitePad(world, writer, lot, level, padMargin);
     if (keepsSlopes) return;
     if (lot.level === undefined) lotSlopes(world, writer, lot, level, padMargin, isRebuilt ? 12 : firstBankReach);
-    else shelfSlopes(world, writer, lot, level, padMargin, 24);
+    else shelfSlopes(world, writer, lot, level, padMargin, shelfReach);
   });
 }

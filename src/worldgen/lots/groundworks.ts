@@ -7,29 +7,37 @@ import { logSurfaceEdits } from "../../core/world/surface-build";
 import type { World } from "../../core/world/world";
 import { forEachWorldColumn } from "../parts/earthworks";
 import { lotLevel } from "../parts/lot-level";
-import { padColumn, slopeColumn, wasLevelled } from "../parts/site-pad";
+import { gradeShelf, padColumn, slopeColumn, wasLevelled } from "../parts/site-pad";
 import { lotWriter } from "./lot-writer";
 
 export const padMargin = 2;
 /** A new site is cut far into the hill behind it. Later banks keep to what may have grown there since. */
 export const firstBankReach = 44;
+/** How far from its pad a lot on a shelf in the hills has slopes. */
+export const shelfReach = 24;
 
-/** Each step is to run within `sweepingLeaves`. Lots on a shelf in the hills have slopes of another kind, and none of this. */
+/** Each step is to run within `sweepingLeaves`. */
 export function* breakGround(world: World, id: string): Generator<void, void> {
   const lot = lotById.get(id);
-  if (!lot || lot.level !== undefined || wasLevelled(world, lot)) return;
-  const shaper = logSurfaceEdits(world, lotWriter(world, lot));
+  if (!lot || wasLevelled(world, lot)) return;
+  const writer = lotWriter(world, lot);
+  const shaper = logSurfaceEdits(world, writer);
   const level = lotLevel(world, id);
   const pad = grownRect(lot, padMargin);
+  const onShelf = lot.level !== undefined;
   // The pad comes last: a farm that is saved in between must not take the site for finished.
-  for (const row of rowsOf(grownRect(pad, firstBankReach))) {
-    forEachWorldColumn(world, row, 0, (x, z) => slopeColumn(world, shaper, pad, level, x, z));
-    yield;
+  if (!onShelf) {
+    for (const row of rowsOf(grownRect(pad, firstBankReach))) {
+      forEachWorldColumn(world, row, 0, (x, z) => slopeColumn(world, shaper, pad, level, x, z));
+      yield;
+    }
   }
   for (const row of rowsOf(pad)) {
     forEachWorldColumn(world, row, 0, (x, z) => padColumn(world, shaper, lot, level, x, z));
     yield;
   }
+  // A shelf's slopes are graded anew by every build, so they need not be finished by then.
+  if (onShelf) yield* gradeShelf(world, writer, pad, level, shelfReach);
 }
 
 function rowsOf({ x0, x1, z0, z1 }: Rect): Rect[] {

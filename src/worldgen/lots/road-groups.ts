@@ -1,7 +1,7 @@
 // Stamping a group of roads into the world when the town opens its area. Roads in the hills are graded as winding
 // roads; all others run straight from node to node.
 
-import { areaRoads } from "../../core/valley/roads";
+import { areaRoads, wildRoadKinds } from "../../core/valley/roads";
 import { logSurfaceEdits } from "../../core/world/surface-build";
 import type { World } from "../../core/world/world";
 import { playWorldAdapter } from "../../core/world/writer";
@@ -22,5 +22,7 @@ export function* roadworks(world: World, group: string): Generator<void, void> {
   const edges = areaRoads.get(group);
   if (!edges) return;
   const writer = logSurfaceEdits(world, playWorldAdapter(world));
-  if (!gradeMountainRoad(world, group, writer)) yield* paintStraightRoads(world, writer, group, edges);
+  const windingKind = wildRoadKinds.get(group);
+  if (windingKind) yield* gradeMountainRoad(world, writer, edges, windingKind);
+  else yield* paintStraightRoads(world, writer, group, edges);
 }

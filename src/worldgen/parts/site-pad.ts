@@ -22,6 +22,7 @@ const { air, dirt, grass, gravel } = blockIds;
 const tallGrass = blockSet("tall_grass");
 const buriedOnShelf = blockSet("stone", "grass");
 const roadHalfWidth = 3.5;
+const columnsAStep = 50;
 let roadLines: Point[][] | undefined;
 
 /** A column of a shelf's slope: where its ground is, and the height, with a fraction, where it should be. */
@@ -137,12 +138,35 @@ export function shelfSlopes(
   margin = 2,
   reach = 22,
 ): void {
+  const steps = gradeShelf(world, writer, grownRect(rect, margin), level, reach);
+  while (!steps.next().done);
+}
+
+/** The same in steps, given the shelf with its margin. */
+export function* gradeShelf(
+  world: World,
+  writer: WorldWriter,
+  pad: Rect,
+  level: number,
+  reach: number,
+): Generator<void, void> {
   const shaper = logSurfaceEdits(world, writer);
-  const columns = planShelfSlopes(world, grownRect(rect, margin), level, reach);
+  const columns: SlopeColumn[] = [];
+  const { z0, z1 } = grownRect(pad, reach);
+  for (let z = z0; z < z1; z++) {
+    planShelfRow(world, pad, level, reach, z, columns);
+    yield;
+  }
   const moved = columns.filter(({ ground, target }) => Math.round(target) !== ground);
   // All trees first: felling judges a crown by the trunks around it, and grading would cut some of those.
-  for (const { x, z, ground } of moved) fellTreeOn(shaper, x, ground, z);
-  for (const column of moved) gradeShelfColumn(shaper, column);
+  for (const [index, { x, z, ground }] of moved.entries()) {
+    if (index % columnsAStep === 0) yield;
+    fellTreeOn(shaper, x, ground, z);
+  }
+  for (const [index, column] of moved.entries()) {
+    if (index % columnsAStep === 0) yield;
+    gradeShelfColumn(shaper, column);
+  }
   for (const { x, z, target } of columns) setGeneratedSurfaceColumn(world, x, z, Math.round(target), target);
 }
 
@@ -167,9 +191,15 @@ function isOpenLand(world: World, x: number, z: number): boolean {
   return !blocked && !paved && !isPostInWater(world, x, y + 1, z);
 }
 
-function planShelfSlopes(world: World, pad: Rect, level: number, reach: number): SlopeColumn[] {
-  const columns: SlopeColumn[] = [];
-  forEachWorldColumn(world, grownRect(pad, reach), 1, (x, z) => {
+function planShelfRow(
+  world: World,
+  pad: Rect,
+  level: number,
+  reach: number,
+  row: number,
+  columns: SlopeColumn[],
+): void {
+  forEachWorldColumn(world, { ...grownRect(pad, reach), z0: row, z1: row + 1 }, 1, (x, z) => {
     if (inRect(pad, x, z)) return;
     const straight = rectDistance(pad, x, z);
     const distance = straight + (smoothCellNoise(x, z, 4, 91) - 0.5) * 2.2 * Math.min(1, straight / 3);
@@ -182,7 +212,6 @@ function planShelfSlopes(world: World, pad: Rect, level: number, reach: number):
     if (target !== ground && !isSpared(world, x, ground, z) && isOpenLand(world, x, z))
       columns.push({ x, z, ground, target });
   });
-  return columns;
 }
 
 function gradeShelfColumn(shaper: WorldWriter, { x, z, ground, target }: SlopeColumn): void {

@@ -9,7 +9,7 @@ import { smoothCellNoise } from "../../../core/noise";
 import { fixedBuildings } from "../../../core/valley/buildings";
 import { lotDefs } from "../../../core/valley/lots";
 import type { RoadEdge } from "../../../core/valley/road-curves";
-import { areaRoads, roadNodePoint, type WildRoadKind, wildRoadKinds } from "../../../core/valley/roads";
+import { areaRoads, roadNodePoint, type WildRoadKind } from "../../../core/valley/roads";
 import { setGeneratedSurfaceColumn } from "../../../core/world/surface-build";
 import type { World } from "../../../core/world/world";
 import type { WorldWriter } from "../../../core/world/writer";
@@ -41,12 +41,15 @@ const tallGrass = blockSet("tall_grass");
 const builtOn = [...lotDefs, ...fixedBuildings.map((building) => grownRect(building, 2))];
 /** Metres beyond the level band in which no tree is left standing. */
 const treeClearance = 2.5;
+const columnsAStep = 50;
 
-/** False, and nothing written, when the group is no winding road. */
-export function gradeMountainRoad(world: World, group: string, writer: WorldWriter): boolean {
-  const edges = areaRoads.get(group);
-  const kindName = wildRoadKinds.get(group);
-  if (!edges?.length || !kindName) return false;
+/** Pauses after every so many columns. */
+export function* gradeMountainRoad(
+  world: World,
+  writer: WorldWriter,
+  edges: readonly RoadEdge[],
+  kindName: WildRoadKind,
+): Generator<void, void> {
   const kind = roadKinds[kindName];
   const anchors = anchorHeights(world, edges);
   const profiles = roadChains(edges).map((chain) => roadProfile(world, chain, kind.grade, (node) => anchors.get(node)));
@@ -59,19 +62,25 @@ export function gradeMountainRoad(world: World, group: string, writer: WorldWrit
     distance > kind.flat &&
     world.get(x, groundProbe(world, x, z).y, z) === gravel &&
     lines.some((line) => polylineDistance(x, z, line) < 3);
-  const columns = corridor.filter(
-    (column) => !builtOn.some((rect) => inRect(rect, column.x, column.z)) && !buriesRoad(column),
-  );
+  const columns: CorridorColumn[] = [];
+  let handled = 0;
+  for (const column of corridor) {
+    if (++handled % columnsAStep === 0) yield;
+    if (!builtOn.some((rect) => inRect(rect, column.x, column.z)) && !buriesRoad(column)) columns.push(column);
+  }
 
   // Felling judges a crown by the trunks around it, so it is all done before any ground moves.
-  for (const column of columns) clearTrees(writer, kind, column);
   for (const column of columns) {
+    if (++handled % columnsAStep === 0) yield;
+    clearTrees(writer, kind, column);
+  }
+  for (const column of columns) {
+    if (++handled % columnsAStep === 0) yield;
     const { y: ground, water, blocked, paved } = groundProbe(world, column.x, column.z);
     if (blocked || paved) continue;
     if (water < 0) gradeColumn(world, writer, kind, column, ground);
     else if (column.distance <= kind.hw + 0.7) bridgeColumn(writer, kind, column, water);
   }
-  return true;
 }
 
 /** The fixed heights of the nodes. A junction is fixed at the land's height, so that the roads meet level. */
