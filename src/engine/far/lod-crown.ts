@@ -50,30 +50,48 @@ const straightDown: Vec3 = [0, -1, 0];
 /** In rising order, which decides a tie. */
 const leafIds = [blockIds.leaves, blockIds.birch_leaves, blockIds.pine_leaves].sort((a, b) => a - b);
 
+/** For each of `leafIds`, the columns that have it. */
+const leafCounts = new Uint8Array(leafIds.length);
+
 /** The crown over a cell's columns; null without leaves. */
 export function lodCrown(columns: readonly LodColumn[]): LodCrown | null {
-  const leafy = columns.filter((column) => column.leafTop >= 0);
-  if (leafy.length === 0) return null;
-  const mean = (read: (column: LodColumn) => number) => sum(leafy, read) / leafy.length;
-  const radius = (read: (column: LodColumn) => number) =>
-    Math.max(0.65, 0.66 * (highest(leafy, read) + highest(leafy, (column) => -read(column)) + 1));
+  let weight = 0;
+  let [tops, bottoms, xs, zs] = [0, 0, 0, 0];
+  let [west, east, north, south] = [Infinity, -Infinity, Infinity, -Infinity];
+  let ground = -Infinity;
+  leafCounts.fill(0);
+  for (const { x, y, z, leafTop, leafBottom, leafId } of columns) {
+    if (leafTop < 0) continue;
+    weight++;
+    tops += leafTop;
+    bottoms += leafBottom;
+    xs += x;
+    zs += z;
+    west = Math.min(west, x);
+    east = Math.max(east, x);
+    north = Math.min(north, z);
+    south = Math.max(south, z);
+    ground = Math.max(ground, y + 1);
+    leafCounts[leafIds.indexOf(leafId)]++;
+  }
+  if (weight === 0) return null;
 
-  const top = mean((column) => column.leafTop) + 0.1;
-  const depth = clamp(top - mean((column) => column.leafBottom), 1.2, 5.5);
-  const bottom = Math.max(highest(leafy, (column) => column.y + 1) + 0.05, top - depth);
+  const top = tops / weight + 0.1;
+  const depth = clamp(top - bottoms / weight, 1.2, 5.5);
+  const bottom = Math.max(ground + 0.05, top - depth);
   if (top <= bottom) return null;
 
-  const x = mean((column) => column.x) + 0.5;
-  const z = mean((column) => column.z) + 0.5;
+  const x = xs / weight + 0.5;
+  const z = zs / weight + 0.5;
   const seed = crownSeed(x, z);
-  const leafId = commonestLeaf(leafy);
+  const leafId = leafIds[leafCounts.indexOf(Math.max(...leafCounts))];
   const pine = leafId === blockIds.pine_leaves;
   const { tint } = pine ? pineLook : broadleafLook;
   const leaf = lodTopColors()[leafId];
   const color = byChannel((channel) => (leaf[channel] * 0.65 + tint[channel] * 0.35) * (0.96 + 0.07 * seed));
-  const rx = radius((column) => column.x);
-  const rz = radius((column) => column.z);
-  return { x, z, top, bottom, rx, rz, pine, weight: leafy.length, color, seed };
+  const rx = Math.max(0.65, 0.66 * (east - west + 1));
+  const rz = Math.max(0.65, 0.66 * (south - north + 1));
+  return { x, z, top, bottom, rx, rz, pine, weight, color, seed };
 }
 
 /** One crown that covers them all. */
@@ -133,11 +151,6 @@ function emitRing(crown: LodCrown, ring: CrownRing, alpha: number, writer: FarMe
     vertices.push(writer.vertex(x, y, z, crown.color, alpha, vecNormalize([cos, ring.tilt, sin])));
   }
   return vertices;
-}
-
-function commonestLeaf(columns: readonly LodColumn[]): number {
-  const counts = leafIds.map((id) => sum(columns, (column) => (column.leafId === id ? 1 : 0)));
-  return leafIds[counts.indexOf(Math.max(...counts))];
 }
 
 function crownSeed(x: number, z: number): number {
