@@ -58,8 +58,12 @@ export interface SimCore {
   readonly seed: number;
   /** The time now, to the second. */
   readonly time: Readonly<SimTime>;
-  /** Advances the town by game hours, at most 400 days. Listeners are called on the way. */
-  step(hours: number): void;
+  /**
+   * Advances the town by game hours, at most 400 days. Listeners are called on the way. `pause` is asked now and then
+   * in a long tick: when it answers true, the clock stands still until the next call, which goes on with that tick.
+   * Whatever changes the town, or saves it, finishes the tick first.
+   */
+  step(hours: number, pause?: () => boolean): void;
   /** Advances to the next time that the clock shows this hour; a whole day when it shows it now. */
   skipTo(hourOfDay: number): void;
 
@@ -77,6 +81,8 @@ export interface SimCore {
   serialize(): SavedSim;
   /** The same in sections, for an autosave: the town is copied at once, and the rest is done as they are read. */
   snapshot(): Iterable<[section: string, value: unknown]>;
+  /** Runs the next days on a copy of the town, in small steps. Nothing comes of it but code that is ready for play. */
+  rehearse(): Iterator<void>;
 }
 
 /** Weather, air, water and what lives on them. */

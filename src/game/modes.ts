@@ -13,6 +13,8 @@ const fastestFarmingScale = 4;
 export function beginUI(game: GameContext): void {
   resetFrameTiming(game);
   if (game.running) {
+    // No frame goes on with a tick under a window, which may show all of the town.
+    game.sim.step(0);
     game.prevMode = game.mode;
     game.mode = "paused";
     game.greet.hide();

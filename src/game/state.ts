@@ -80,6 +80,8 @@ export class ValleyState {
   earthworks: { site: string; steps: Generator<void, void> } | null = null;
   /** The writing of the World's large sections, which goes on for some frames before an autosave. */
   buildingsText: Generator<void, void> | null = null;
+  /** What the town does behind the title, so that play begins with code that has run. */
+  rehearsal: Iterator<void> | null = null;
   /** The level of each lot, as first asked. */
   _lotBase = new Map<string, number>();
   /** The trunk bases of the trees that the town may log: those of the valley, of the hills, and of the ridge. */
@@ -173,6 +175,8 @@ export class GameState extends ValleyState {
   readonly framePacing: FramePacing = { cap: 0, callbackAt: null, renderedAt: null, nextAt: null };
   lastTime = performance.now();
   frameCount = 0;
+  /** After so many milliseconds the rest of a tick of the town waits for the next frame. */
+  townMsPerFrame = 5;
   readonly view: FrameView = { eye: [0, 0, 0], yaw: 0, pitch: 0, fov: 75, focus: [0, 0, 0], shadowRadius: 190 };
   /** The view of the picture on the screen; null until this play has drawn one. */
   _lastRender: FrameView | null = null;

@@ -41,6 +41,8 @@ export async function startTestGame({ meshed = false } = {}) {
   const game = new Game(canvas, find(document, "#ui"), { ...loadSettings(storage), preset: "low" }, saveStore, null);
   installKeyFilter();
   exposeDebugHooks(game);
+  // However fast the machine, each frame gets its whole tick.
+  game.townMsPerFrame = Infinity;
   await game.boot();
   await game.newFarm(1, "");
 

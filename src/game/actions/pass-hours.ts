@@ -8,9 +8,9 @@ const leastMsBetweenMorningSaves = 30_000;
 /** The hour's step makes its frame a long one as it is. */
 const secondsToMorningSave = 0.5;
 
-/** Steps the town with the farm beside it. */
-export function passHours(game: GameContext, hours: number): void {
-  if (hours > 0) game.sim.step(hours);
+/** Steps the town with the farm beside it. With `pause`, a long tick of the town may go on in the next call. */
+export function passHours(game: GameContext, hours: number, pause?: () => boolean): void {
+  game.sim.step(hours, pause);
   runFarmHours(game);
   if (!game.morningSaveDue) return;
   game.morningSaveDue = false;

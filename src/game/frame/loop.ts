@@ -16,6 +16,7 @@ import { tuneGraphics } from "../settings/tuning";
 import type { GameContext } from "../state";
 import { adaptResolution, paceFrame } from "../time/pacing";
 import { profiler } from "../time/profiler";
+import { rehearseTown } from "../time/rehearsal";
 import { resetFrameTiming, resetQualitySamples } from "../time/timing";
 import { buildAhead } from "./build-ahead";
 import { moveCamera } from "./camera";
@@ -122,9 +123,12 @@ function runFrame(game: GameContext, dt: number, sample: number): void {
 }
 
 function advanceClock(game: GameContext, dt: number): void {
+  if (game.mode === "title") return rehearseTown(game);
+  game.rehearsal = null;
   if (!game.running || game.sleeping || game.player.dead) return;
   const hours = (dt / secondsPerGameHour) * game.timeScale * game.civic.timeFactor(dt);
-  passHours(game, hours);
+  const until = performance.now() + game.townMsPerFrame;
+  passHours(game, hours, () => performance.now() >= until);
   updateHealth(game, hours, dt);
   game.winter.update(hours, dt);
 }

@@ -16,6 +16,7 @@ import { joinApis } from "../kernel/join-apis";
 import type { SimState } from "../kernel/state";
 import { makeFisheryApi } from "../nature/fishery/fishery-api";
 import { makeNatureApi } from "../nature/nature-api";
+import { logTreesOf } from "../nature/trees/census-state";
 import { makeFamilyApi } from "../people/family/family-api";
 import { makePeopleApi } from "../people/people-api";
 import { makeNewsApi } from "../politics/news/news-api";
@@ -24,6 +25,7 @@ import { makeTalkApi } from "../talk/talk-api";
 import { makeWildApi } from "../wild/wild-api";
 import { makeCoastApi } from "./coast-api";
 import { cachedCalendar } from "./make-context";
+import { rehearseDays } from "./rehearsal";
 import { serializeTown, snapshotTown } from "./restore";
 
 /** The town with its insides open, for tests, tools and the console. The game holds it as a `SimApi`. */
@@ -37,7 +39,7 @@ export function makeApi(ctx: SimContext, clock: SimClock, events: SimEventBus, t
     makeNewsApi(ctx),
     makeWildApi(ctx),
     makeEconomyApi(ctx),
-    makeCoreApi(ctx, clock, events),
+    makeCoreApi(ctx, clock, events, terrain),
     makeNatureApi(ctx, terrain),
     makeGrowthApi(ctx),
     makeLocalEconomyApi(ctx),
@@ -56,19 +58,20 @@ export function makeApi(ctx: SimContext, clock: SimClock, events: SimEventBus, t
   );
 }
 
-function makeCoreApi(ctx: SimContext, clock: SimClock, events: SimEventBus): SimCore {
+function makeCoreApi(ctx: SimContext, clock: SimClock, events: SimEventBus, terrain?: TerrainInfo | null): SimCore {
   const { S: state, views } = ctx;
   const calendar = cachedCalendar();
   // biome-ignore format: table
   return {
     get seed() { return state.seed; },
     get time() { return calendar(state.t); },
-    step: (hours) => clock.step(hours),
+    step: (hours, pause) => clock.step(hours, pause),
     skipTo: (hourOfDay) => clock.skipTo(hourOfDay),
     on: (event, listener) => events.on(event, listener),
     off: (event, listener) => events.off(event, listener),
-    serialize: () => serializeTown(ctx),
-    snapshot: () => snapshotTown(ctx),
+    serialize() { clock.finishTick(); return serializeTown(ctx); },
+    snapshot() { clock.finishTick(); return snapshotTown(ctx); },
+    rehearse: () => rehearseDays(ctx, logTreesOf(terrain)),
 
     get player() { return state.player; },
     reportFarm: views.operation((report) => reportFarm(ctx, report)),

@@ -27,7 +27,7 @@ test("the tick that reaches midnight runs every step, in this order", async () =
   vi.resetModules();
   const { runTick } = await import("./schedule");
   setClock(1, 23.75);
-  runTick(ctx, null);
+  expect([...runTick(ctx, null)].length).toBeGreaterThan(0);
 
   expect(ran).toEqual(
     `weatherStep airStep hydroStep fireStep snowStep weatherCondition

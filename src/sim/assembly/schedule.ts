@@ -1,5 +1,6 @@
 // What runs when: every tick, every hour and every midnight. The modules share three generators and read what
 // the ones before them wrote, so this order is behaviour: moving one line changes every town.
+// A long tick may go on in the next frame from any `yield`, so one stands only where the town can be looked at.
 
 import type { DailyTally } from "../../api/people";
 import { markWeatherMoments } from "../common/buzz";
@@ -66,20 +67,22 @@ import { runQuestsHour } from "../talk/quests";
 import { runHuntDay } from "../wild/hunting/hunt-day";
 import { runWildDay } from "../wild/lands/wild-day";
 
-export function runTick(ctx: SimContext, logTrees: LogTrees | null): void {
+export function* runTick(ctx: SimContext, logTrees: LogTrees | null): Generator<void, void> {
   const { S: state } = ctx;
   state.tick++;
   // Listeners read the fine clock, which must never lag the tick that calls them.
   state.t = state.tick * tickHours;
 
   environmentStep(ctx);
+  yield;
   citizensTick(ctx);
   runSimTrucks(ctx);
   syncFreight(ctx);
   advanceRegionalContracts(ctx);
   if (state.tick % ticksPerHour !== 0) return;
 
-  if (ctx.time().hour === 0) dailyStep(ctx, logTrees);
+  yield;
+  if (ctx.time().hour === 0) yield* dailyStep(ctx, logTrees);
   hourlyStep(ctx);
   mealsAndActivity(ctx);
   ctx.emit("farmclock", { totalHours: state.t, hourly: true });
@@ -115,13 +118,15 @@ export function hourlyStep(ctx: SimContext): void {
 }
 
 /** Runs at 00:00, before that hour's step: the clock shows the new day, and the day that ended is the one before. */
-function dailyStep(ctx: SimContext, logTrees: LogTrees | null): void {
+function* dailyStep(ctx: SimContext, logTrees: LogTrees | null): Generator<void, void> {
   const { day } = ctx.time();
-  closeNatureDay(ctx);
-  const tally = closeHouseholdDay(ctx);
-  closeBusinessDay(ctx, tally);
+  yield* closeNatureDay(ctx);
+  const tally = yield* closeHouseholdDay(ctx);
+  yield* closeBusinessDay(ctx, tally);
 
   closePoliticsDay(ctx, tally);
+  yield;
+  // From here on the industrialists are where their new plans say, which begin with this tick.
   villainsDaily(ctx);
   mineDaily(ctx);
   growthDaily(ctx);
@@ -139,9 +144,10 @@ function dailyStep(ctx: SimContext, logTrees: LogTrees | null): void {
   ctx.emit("day", { day });
 }
 
-function closeNatureDay(ctx: SimContext): void {
+function* closeNatureDay(ctx: SimContext): Generator<void, void> {
   closeWeatherDay(ctx);
   ecologyDaily(ctx);
+  yield;
   wildlifeDaily(ctx);
   fisheryDaily(ctx);
   runHuntDay(ctx);
@@ -150,10 +156,11 @@ function closeNatureDay(ctx: SimContext): void {
   seaTourismDaily(ctx);
   airDaily(ctx);
   powerDaily(ctx);
+  yield;
 }
 
 /** Returns what the households earned and spent, which the firms and the town hall then book. */
-function closeHouseholdDay(ctx: SimContext): DailyTally {
+function* closeHouseholdDay(ctx: SimContext): Generator<void, DailyTally> {
   const { S: state } = ctx;
   state.moodShock =
     (state.moodBoostDays > 0 ? 0.03 : 0) + (state.weather.smogAlert ? -0.02 : 0) + takeFloodShock(state);
@@ -162,20 +169,24 @@ function closeHouseholdDay(ctx: SimContext): DailyTally {
   expireSupper(ctx);
   regionalDaily(ctx);
   localMarketDaily(ctx);
+  yield;
   const tally = citizensDaily(ctx);
   const farmPayroll = payFarmhands(ctx);
   tally.wages += farmPayroll.wages;
   tally.tax += farmPayroll.tax;
+  yield;
   return tally;
 }
 
-function closeBusinessDay(ctx: SimContext, tally: DailyTally): void {
+function* closeBusinessDay(ctx: SimContext, tally: DailyTally): Generator<void, void> {
   lotFirmsDaily(ctx, tally);
   trashDaily(ctx);
+  yield;
   runLocalEconomyDay(ctx, tally);
   econDaily(ctx, tally);
   peopleDaily(ctx);
   closeNewspaperDay(ctx);
+  yield;
   firmsDaily(ctx, tally);
   closeTradeDay(ctx);
   for (const { headline, body, severity, key, cooldown } of takeTradePosts(ctx)) {
@@ -183,4 +194,5 @@ function closeBusinessDay(ctx: SimContext, tally: DailyTally): void {
   }
   runOwnerDay(ctx);
   closeMarketDay(ctx);
+  yield;
 }

@@ -12,45 +12,78 @@ import { type SimState, tickHours } from "./state";
 const longestStepHours = 400 * hoursPerDay;
 /** Hours within which two times are the same: sums of frame times never land exactly on a tick. */
 const sameMoment = 1e-9;
+/** Hours by which the clock stays short of a tick that is not done, so that nobody takes a new day's half for all of it. */
+const justBefore = 1e-5;
+
+/** Asked now and then in a long tick: whether the rest of it waits for the next call. */
+export type Pause = () => boolean;
+const never: Pause = () => false;
 
 export class SimClock {
+  /** What is left of a tick that was paused. */
+  private rest: Iterator<void> | null = null;
+
   constructor(
     private readonly ctx: SimContext,
     private readonly events: SimEventBus,
-    private readonly runTick: () => void,
-  ) {}
+    private readonly runTick: () => Iterator<void>,
+  ) {
+    ctx.views.beforeOperation = () => this.finishTick();
+  }
 
-  step(hours: number): void {
-    if (!Number.isFinite(hours) || hours <= 0) return;
+  /** The clock waits for a paused tick, and drops what was left of the hours. */
+  step(hours: number, pause = never): void {
+    if (!this.finishTick(pause) || !Number.isFinite(hours) || hours <= 0) return;
     const { S: state } = this.ctx;
     const target = state.t + Math.min(hours, longestStepHours);
     if (tickIsDue(state, target)) applyRoads(state);
-    if (this.events.hasListeners("farmclock")) this.beatFarmClock(target);
-    while (tickIsDue(state, target)) this.tick();
+    if (this.events.hasListeners("farmclock") && !this.beatFarmClock(target, pause)) return;
+    while (tickIsDue(state, target)) if (!this.tick(pause)) return;
     const tickTime = state.tick * tickHours;
     state.t = target - tickTime < sameMoment ? tickTime : target;
   }
 
   skipTo(hourOfDay: number): void {
+    this.finishTick();
     const now = this.ctx.S.t;
     const today = Math.floor(now / hoursPerDay) * hoursPerDay + wrapIndex(hourOfDay, hoursPerDay);
     this.step((today <= now + 1e-6 ? today + hoursPerDay : today) - now);
   }
 
-  private tick(): void {
-    this.runTick();
-    this.ctx.views.renew();
+  /** Runs whatever is left of a paused tick; false when it was paused again. */
+  finishTick(pause = never): boolean {
+    const { rest } = this;
+    if (!rest) return true;
+    const { S: state } = this.ctx;
+    state.t = state.tick * tickHours;
+    applyRoads(state);
+    return this.tick(pause, rest);
   }
 
-  /** A beat that falls on a tick is announced before that tick runs. */
-  private beatFarmClock(target: number): void {
+  /** While a tick runs, there is no rest of one to finish: its listeners may call the town's operations. */
+  private tick(pause: Pause, steps = this.runTick()): boolean {
+    const { S: state, views } = this.ctx;
+    this.rest = null;
+    while (!steps.next().done) {
+      if (!pause()) continue;
+      this.rest = steps;
+      state.t = state.tick * tickHours - justBefore;
+      return false;
+    }
+    views.renew();
+    return true;
+  }
+
+  /** A beat that falls on a tick is announced before that tick runs. False when a tick was paused. */
+  private beatFarmClock(target: number, pause: Pause): boolean {
     const { S: state } = this.ctx;
     const firstBeat = Math.floor(state.t * clockStepsPerHour + 1e-7) + 1;
     for (let beat = firstBeat; beat / clockStepsPerHour <= target + sameMoment; beat++) {
       state.t = beat / clockStepsPerHour;
       this.events.emit("farmclock", { totalHours: state.t, hourly: false });
-      if (tickIsDue(state, state.t)) this.tick();
+      if (tickIsDue(state, state.t) && !this.tick(pause)) return false;
     }
+    return true;
   }
 }
 

@@ -9,6 +9,9 @@ export class ViewCache {
   private debt = 0;
   private reputation = 0;
 
+  /** The clock finishes a paused tick here, so that no call of the game comes between its halves. */
+  beforeOperation = (): void => {};
+
   constructor(private readonly player: Readonly<SimPlayer>) {}
 
   /** Every view is built anew on its next read. */
@@ -29,6 +32,7 @@ export class ViewCache {
   /** Wraps a call of the game that may change the town. */
   operation<Args extends unknown[], Result>(run: (...args: Args) => Result): (...args: Args) => Result {
     return (...args) => {
+      this.beforeOperation();
       try {
         return run(...args);
       } finally {
