@@ -125,6 +125,34 @@ export class ModelMesh implements MeshData {
     this.vertices++;
   }
 
+  /**
+   * Appends a still vertex whose position and normal stand in lists, for the meshes that are made during play: of the
+   * numbers that `vert` takes, the engine may box each. The position counts from (`originX`, 0, `originZ`).
+   */
+  listedVert(
+    points: Float64Array,
+    pointAt: number,
+    originX: number,
+    originZ: number,
+    normals: Float64Array,
+    normalAt: number,
+    colour: LinearColour,
+  ): void {
+    if (this.vertices === this.capacity) this.reserve(1);
+    const { p, n, c, part } = this.storage;
+    const at = this.vertices * 3;
+    p[at] = points[pointAt] - originX;
+    p[at + 1] = points[pointAt + 1];
+    p[at + 2] = points[pointAt + 2] - originZ;
+    for (let index = 0; index < 3; index++) {
+      n[at + index] = normals[normalAt + index];
+      c[at + index] = colour[index];
+    }
+    part.fill(0, 4 * this.vertices, 4 * this.vertices + 3);
+    part[4 * this.vertices + 3] = 1;
+    this.vertices++;
+  }
+
   /** Gives a colour slot to every vertex from index `from` on; by default to the one appended last. */
   setSlot(slot: number, from = this.vertices - 1): void {
     this.hasSlots = true;

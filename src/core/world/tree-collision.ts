@@ -7,7 +7,7 @@ import { epsilon, facesBounds, makePlane } from "./convex";
 import { overlapsBox, raycastPlanes, rayEntersBox, separatingAxes } from "./convex-queries";
 import type { SolidHit } from "./convex-types";
 import type { NaturalTree, SolidTreePiece, TreePiece } from "./overlay-types";
-import { treeCellPieces } from "./tree-pieces";
+import { treeLogPieces } from "./tree-pieces";
 import { naturalTreeState, naturalTreesNear } from "./trees";
 import type { World } from "./world";
 
@@ -70,7 +70,7 @@ export function naturalTreePieces(world: World, tree: NaturalTree): SolidTreePie
     partLRU.delete(oldest);
     oldest.parts = null;
   }
-  tree.parts ??= tree.cells.flatMap((cell) => treeCellPieces(world, tree, cell)).map(makeSolid);
+  tree.parts ??= tree.cells.flatMap((cell) => treeLogPieces(world, cell)).map(makeSolid);
   return tree.parts;
 }
 

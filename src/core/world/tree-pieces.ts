@@ -1,16 +1,37 @@
 // The smooth shape of a tree's logs: a tapered, slightly bent trunk with a flared root, and limbs that reach out
-// from their parents. Each stretch is a prism between two rings of points.
+// from their parents. Each stretch is a prism between two rings of points. A forest is built while the player walks, so
+// a log's faces are worked out in lists of numbers that the next log reuses.
 
 import { clamp, twoPi } from "../math";
-import { centroid, type Vec3, vecAdd, vecCross, vecDot, vecLerp, vecNormalize, vecScale, vecSub } from "../vec";
+import { type Vec3, vecAdd, vecLerp, vecNormalize, vecScale, vecSub } from "../vec";
 import { axesAcross } from "./convex";
-import type { NaturalTree, NaturalTreeCell, NaturalTreeKind, TreeFace, TreePiece } from "./overlay-types";
+import type { NaturalTree, NaturalTreeCell, NaturalTreeKind, TreePiece } from "./overlay-types";
 import { trunkCellAt } from "./tree-structure";
 import { isLiveTreeCell } from "./trees";
 import type { World } from "./world";
 
 /** The sides of a ring for collision, aiming and the nearest drawing. */
 const treeRingSides = 10;
+/** A log has up to three rings, with a piece between each two. */
+const mostPoints = 3 * treeRingSides;
+const mostFaces = 2 * (treeRingSides + 2);
+const mostCorners = 2 * 6 * treeRingSides;
+
+/** The faces of one log: of each piece the sides, then the caps of its first and its second ring. */
+export class LogFaces {
+  count = 0;
+  /** Three numbers a point, ring by ring. */
+  readonly points = new Float64Array(3 * mostPoints);
+  /** Three numbers a face. */
+  readonly normals = new Float64Array(3 * mostFaces);
+  /** The points around each face. Those of face `i` go from `ends[i - 1]`, or 0, up to `ends[i]`. */
+  readonly corners = new Uint8Array(mostCorners);
+  readonly ends = new Uint8Array(mostFaces);
+  /** As in `TreeFace`. */
+  readonly cap = new Uint8Array(mostFaces);
+  readonly visible = new Uint8Array(mostFaces);
+  readonly bark = new Uint8Array(mostFaces);
+}
 
 interface TrunkShape {
   /** The radius at the root, the share of it lost by the top, and what the root's flare adds. */
@@ -43,15 +64,43 @@ const alongX: Vec3 = [1, 0, 0];
 const upward: Vec3 = [0, 1, 0];
 const level: [Vec3, Vec3] = [alongX, [0, 0, 1]];
 
-/** The pieces of one log; none once it is not live. */
-export function treeCellPieces(
-  world: World,
-  tree: NaturalTree,
-  cell: NaturalTreeCell,
-  sides = treeRingSides,
-): TreePiece[] {
-  if (!isLiveTreeCell(world, cell)) return [];
-  return cell.trunk ? trunkPieces(world, tree, cell, sides) : limbPieces(world, tree, cell, sides);
+const log = new LogFaces();
+/** Of the piece in hand. */
+const middle = new Float64Array(3);
+/** Two edges of the face in hand. */
+const toB = new Float64Array(3);
+const toC = new Float64Array(3);
+
+/** The faces of one log; none once it is not live. The answer is reused by the next call. */
+export function treeLogFaces(world: World, cell: NaturalTreeCell, sides: number): Readonly<LogFaces> {
+  log.count = 0;
+  if (!isLiveTreeCell(world, cell)) return log;
+  if (cell.trunk) sweepTrunk(world, cell, sides);
+  else sweepLimb(world, cell, sides);
+  return log;
+}
+
+/** The same as pieces that can be kept. */
+export function treeLogPieces(world: World, cell: NaturalTreeCell): TreePiece[] {
+  const { count, points, normals, corners, ends, cap, visible, bark } = treeLogFaces(world, cell, treeRingSides);
+  const vecAt = (list: Float64Array, index: number): Vec3 => [
+    list[3 * index],
+    list[3 * index + 1],
+    list[3 * index + 2],
+  ];
+  const kept = Array.from({ length: mostPoints }, (_, point) => vecAt(points, point));
+  const pieces: TreePiece[] = [];
+  for (let face = 0; face < count; face++) {
+    if (face % (treeRingSides + 2) === 0) pieces.push({ cell, faces: [] });
+    pieces[pieces.length - 1].faces.push({
+      n: vecAt(normals, face),
+      p: Array.from(corners.subarray(face > 0 ? ends[face - 1] : 0, ends[face]), (corner) => kept[corner]),
+      cap: cap[face] === 1,
+      visible: visible[face] === 1,
+      bark: bark[face] === 1,
+    });
+  }
+  return pieces;
 }
 
 /** The trunk's centre line at a height. */
@@ -79,22 +128,29 @@ function treeCellCentre(cell: NaturalTreeCell): Vec3 {
   return cell.trunk ? trunkCentreAt(cell.tree, cell.y + 0.5) : [cell.x + 0.5, cell.y + 0.5, cell.z + 0.5];
 }
 
-function trunkPieces(world: World, tree: NaturalTree, cell: NaturalTreeCell, sides: number): TreePiece[] {
-  const ringAt = (y: number) => treeRing(tree, trunkCentreAt(tree, y), trunkRadiusAt(tree, y), level, sides);
-  const endsAt = (y: number) => {
-    const next = trunkCellAt(tree, y);
+function sweepTrunk(world: World, cell: NaturalTreeCell, sides: number): void {
+  const { tree, y } = cell;
+  const putRing = (ring: number, height: number) =>
+    writeRing(ring, tree, trunkCentreAt(tree, height), trunkRadiusAt(tree, height), level, sides);
+  const endsAt = (height: number) => {
+    const next = trunkCellAt(tree, height);
     return !next || !isLiveTreeCell(world, next);
   };
-  const bottom = ringAt(cell.y);
-  const top = ringAt(cell.y + 1);
-  if (cell.y !== tree.y) return [sweptPrism(cell, bottom, top, endsAt(cell.y - 1), endsAt(cell.y + 1))];
+  putRing(0, y);
+  if (y !== tree.y) {
+    putRing(1, y + 1);
+    addPrism(0, sides, endsAt(y - 1), endsAt(y + 1));
+    return;
+  }
   // One more ring gives the root its flare.
-  const waist = ringAt(cell.y + 0.45);
-  return [sweptPrism(cell, bottom, waist, true, false), sweptPrism(cell, waist, top, false, endsAt(cell.y + 1))];
+  putRing(1, y + 0.45);
+  putRing(2, y + 1);
+  addPrism(0, sides, true, false);
+  addPrism(1, sides, false, endsAt(y + 1));
 }
 
-function limbPieces(world: World, tree: NaturalTree, cell: NaturalTreeCell, sides: number): TreePiece[] {
-  const { parent } = cell;
+function sweepLimb(world: World, cell: NaturalTreeCell, sides: number): void {
+  const { parent, tree } = cell;
   const fallen = tree.kind === "fallen";
   const holder = parent && isLiveTreeCell(world, parent) ? parent : null;
   const centre = treeCellCentre(cell);
@@ -105,51 +161,109 @@ function limbPieces(world: World, tree: NaturalTree, cell: NaturalTreeCell, side
   const tip = vecAdd(centre, overshoot);
 
   const isTwig = cell.children.length === 0 && !fallen && tree.kind !== "snag" && tree.kind !== "stump";
-  const middle = vecLerp(start, tip, isTwig ? 0.74 : 0.48);
-  middle[1] += tree.kind === "willow" ? -0.075 : 0.04;
+  const bend = vecLerp(start, tip, isTwig ? 0.74 : 0.48);
+  bend[1] += tree.kind === "willow" ? -0.075 : 0.04;
   const radius = fallen ? 0.32 : Math.max(0.105, 0.24 - 0.043 * cell.radial);
   const startRadius = holder?.trunk ? Math.min(0.8 * trunkRadiusAt(tree, cell.y + 0.5), 1.3 * radius) : 1.12 * radius;
   const tipRadius = isTwig ? clamp(radius * 0.18, 0.025, 0.045) : 0.8 * radius;
 
   const axes = axesAcross(direction);
-  const middleRing = treeRing(tree, middle, radius, axes, sides);
-  const inner = sweptPrism(cell, treeRing(tree, start, startRadius, axes, sides), middleRing, true, false);
-  const outer = sweptPrism(cell, middleRing, treeRing(tree, tip, tipRadius, axes, sides), false, true);
-  outer.faces[outer.faces.length - 1].bark = isTwig;
-  return [inner, outer];
+  writeRing(0, tree, start, startRadius, axes, sides);
+  writeRing(1, tree, bend, radius, axes, sides);
+  writeRing(2, tree, tip, tipRadius, axes, sides);
+  addPrism(0, sides, true, false);
+  addPrism(1, sides, false, true);
+  log.bark[log.count - 1] = isTwig ? 1 : 0;
 }
 
 /** A slightly uneven ring. The wobble depends on the angle alone, so coarser rings follow the same outline. */
-function treeRing(tree: NaturalTree, centre: Vec3, radius: number, [u, v]: [Vec3, Vec3], sides: number): Vec3[] {
-  const points: Vec3[] = [];
+function writeRing(
+  ring: number,
+  tree: NaturalTree,
+  centre: Vec3,
+  radius: number,
+  [u, v]: [Vec3, Vec3],
+  sides: number,
+): void {
+  const { points } = log;
   for (let i = 0; i < sides; i++) {
     const angle = tree.phase + (i * twoPi) / sides;
     const distance = radius * (1 + 0.045 * Math.sin((2.7 * treeRingSides * i) / sides + tree.phase));
     const alongU = Math.cos(angle) * distance;
     const alongV = Math.sin(angle) * distance;
-    points.push([
-      centre[0] + u[0] * alongU + v[0] * alongV,
-      centre[1] + u[1] * alongU + v[1] * alongV,
-      centre[2] + u[2] * alongU + v[2] * alongV,
-    ]);
+    for (let axis = 0; axis < 3; axis++) {
+      points[3 * (ring * sides + i) + axis] = centre[axis] + u[axis] * alongU + v[axis] * alongV;
+    }
   }
-  return points;
 }
 
-function sweptPrism(cell: NaturalTreeCell, from: Vec3[], to: Vec3[], showFrom: boolean, showTo: boolean): TreePiece {
-  const centre = vecLerp(centroid(from), centroid(to), 0.5);
-  const faces: TreeFace[] = [];
-  for (let i = 0; i < from.length; i++) {
-    const next = (i + 1) % from.length;
-    faces.push(outwardFace([from[i], from[next], to[next], to[i]], centre, false, true));
+/** Adds the piece between a ring and the next. */
+function addPrism(ring: number, sides: number, showFrom: boolean, showTo: boolean): void {
+  const from = ring * sides;
+  const to = from + sides;
+  for (let axis = 0; axis < 3; axis++) {
+    const start = ringCentre(from, sides, axis);
+    middle[axis] = start + (ringCentre(to, sides, axis) - start) * 0.5;
   }
-  faces.push(outwardFace(from.slice(), centre, true, showFrom), outwardFace(to.slice(), centre, true, showTo));
-  return { cell, faces };
+  const { corners } = log;
+  let end = log.count > 0 ? log.ends[log.count - 1] : 0;
+  for (let i = 0; i < sides; i++) {
+    const next = (i + 1) % sides;
+    corners[end++] = from + i;
+    corners[end++] = from + next;
+    corners[end++] = to + next;
+    corners[end++] = to + i;
+    closeFace(end, false, true);
+  }
+  for (let i = 0; i < sides; i++) corners[end++] = from + i;
+  closeFace(end, true, showFrom);
+  for (let i = 0; i < sides; i++) corners[end++] = to + i;
+  closeFace(end, true, showTo);
 }
 
-/** A face that is wound to look away from `centre`. It keeps the list of points. */
-function outwardFace(points: Vec3[], centre: Vec3, cap: boolean, visible: boolean): TreeFace {
-  const normal = vecNormalize(vecCross(vecSub(points[1], points[0]), vecSub(points[2], points[0])));
-  if (vecDot(normal, points[0]) >= vecDot(normal, centre)) return { n: normal, p: points, cap, visible, bark: false };
-  return { n: vecScale(normal, -1), p: points.reverse(), cap, visible, bark: false };
+function ringCentre(from: number, sides: number, axis: number): number {
+  let sum = 0;
+  for (let point = from; point < from + sides; point++) sum += log.points[3 * point + axis];
+  return sum * (1 / sides);
+}
+
+/** Makes a face of the last corners up to `end`, wound to look away from the middle of its piece. */
+function closeFace(end: number, cap: boolean, visible: boolean): void {
+  const { points, normals, corners, ends } = log;
+  const face = log.count++;
+  const start = face > 0 ? ends[face - 1] : 0;
+  ends[face] = end;
+  log.cap[face] = cap ? 1 : 0;
+  log.visible[face] = visible ? 1 : 0;
+  log.bark[face] = 0;
+
+  const a = 3 * corners[start];
+  const b = 3 * corners[start + 1];
+  const c = 3 * corners[start + 2];
+  for (let axis = 0; axis < 3; axis++) {
+    toB[axis] = points[b + axis] - points[a + axis];
+    toC[axis] = points[c + axis] - points[a + axis];
+  }
+  const nx = toB[1] * toC[2] - toB[2] * toC[1];
+  const ny = toB[2] * toC[0] - toB[0] * toC[2];
+  const nz = toB[0] * toC[1] - toB[1] * toC[0];
+  const length = Math.sqrt(nx * nx + ny * ny + nz * nz) || 1;
+  const at = 3 * face;
+  normals[at] = nx / length;
+  normals[at + 1] = ny / length;
+  normals[at + 2] = nz / length;
+  if (alongNormal(at, points, a) >= alongNormal(at, middle, 0)) return;
+  for (let axis = 0; axis < 3; axis++) normals[at + axis] *= -1;
+  for (let from = start, to = end - 1; from < to; from++, to--) {
+    const corner = corners[from];
+    corners[from] = corners[to];
+    corners[to] = corner;
+  }
+}
+
+function alongNormal(normal: number, points: Float64Array, point: number): number {
+  const { normals } = log;
+  return (
+    normals[normal] * points[point] + normals[normal + 1] * points[point + 1] + normals[normal + 2] * points[point + 2]
+  );
 }

@@ -6,6 +6,7 @@ import { blockDefs } from "../../core/blocks/registry";
 import { type LinearColour, ModelMesh, tileSlot } from "../../core/model-mesh";
 import type { Vec3 } from "../../core/vec";
 import { emptyBounds, widenBounds } from "../../core/world/convex";
+import type { LogFaces } from "../../core/world/tree-pieces";
 import { chunkSize, type World } from "../../core/world/world";
 
 /** What the overlays use of the model renderer. */
@@ -50,6 +51,29 @@ export class ChunkModel {
     mesh.setSlot(finish.slot, this.vertices);
     this.vertices = mesh.count;
     for (const point of points) widenBounds(this.bounds, point[0], point[1], point[2]);
+  }
+
+  /** Appends a face of a tree's log. */
+  addLogFace(
+    { points, normals, corners, ends }: Readonly<LogFaces>,
+    face: number,
+    colour: LinearColour,
+    slot: number,
+  ): void {
+    const mesh = this.borrowedMesh();
+    const first = face > 0 ? ends[face - 1] : 0;
+    for (let second = first + 1; second + 1 < ends[face]; second++) {
+      for (let corner = 0; corner < 3; corner++) {
+        const point = corners[corner === 0 ? first : second + corner - 1];
+        mesh.listedVert(points, 3 * point, this.x0, this.z0, normals, 3 * face, colour);
+      }
+    }
+    mesh.setSlot(slot, this.vertices);
+    this.vertices = mesh.count;
+    for (let corner = first; corner < ends[face]; corner++) {
+      const at = 3 * corners[corner];
+      widenBounds(this.bounds, points[at], points[at + 1], points[at + 2]);
+    }
   }
 
   /** Uploads the mesh and registers it under a name. The model takes no more polygons afterwards. */

@@ -40,6 +40,8 @@ interface Candidate {
   pendingIn: number;
 }
 
+/** Chunks whose distances differ by less are built in the order of their numbers. */
+const stepsPerMetre = 16;
 /** Frames for which a chunk beyond the view distance keeps its mesh. */
 const framesKeptWhenFar = 120;
 
@@ -65,6 +67,8 @@ export class TreeDrawing {
   private readonly candidates = new Map<number, Candidate>();
   /** This frame's chunks, nearest first. */
   private readonly selected: Candidate[] = [];
+  /** Their order, by a number for each: sorting the records themselves would copy the list in every frame. */
+  private nearness = new Float64Array(0);
   private readonly allowance: BuildAllowance = { cells: 0, uploads: 0 };
   private frame = 0;
   private generation = 0;
@@ -111,6 +115,8 @@ export class TreeDrawing {
 
   private gatherVisible(world: World, state: NaturalTreeState): void {
     const { renderer } = this.ents;
+    const chunks = world.CX * world.CZ;
+    if (this.nearness.length < chunks) this.nearness = new Float64Array(chunks);
     let count = 0;
     for (const view of renderer.chunks.values()) {
       const chunk = view.cx + view.cz * world.CX;
@@ -128,10 +134,15 @@ export class TreeDrawing {
       }
       candidate.descriptor = descriptor;
       candidate.distance = chunkViewDistance(world, chunk, renderer.eye);
-      this.selected[count++] = candidate;
+      this.nearness[count++] = Math.floor(candidate.distance * stepsPerMetre) * chunks + chunk;
+    }
+    const order = this.nearness.subarray(0, count).sort();
+    count = 0;
+    for (const place of order) {
+      const candidate = this.candidates.get(place % chunks);
+      if (candidate) this.selected[count++] = candidate;
     }
     this.selected.length = count;
-    this.selected.sort(nearestFirst);
   }
 
   /** Keeps the chunks that the cache can hold, and gives the vertices that they will need. */
@@ -229,11 +240,6 @@ export class TreeDrawing {
     entry.release(this.ents);
     this.cache.delete(entry.chunk);
   }
-}
-
-function nearestFirst(a: Candidate, b: Candidate): number {
-  if (a.distance === b.distance) return a.chunk - b.chunk;
-  return a.distance < b.distance ? -1 : 1;
 }
 
 /** While a chunk changes its detail, it holds the old mesh and the new one. */

@@ -4,7 +4,7 @@ import { blockDefs } from "../../core/blocks/registry";
 import { tileSlot } from "../../core/model-mesh";
 import { emptyBounds, widenBounds } from "../../core/world/convex";
 import type { NaturalTreeCell, NaturalTreeState, TreeChunkDescriptor } from "../../core/world/overlay-types";
-import { treeCellPieces } from "../../core/world/tree-pieces";
+import { treeLogFaces } from "../../core/world/tree-pieces";
 import { isLiveTreeCell } from "../../core/world/trees";
 import type { World } from "../../core/world/world";
 import type { ChunkModel } from "./chunk-model";
@@ -53,16 +53,18 @@ export function estimateTreeVertices({ cells, pieces }: TreeChunkDescriptor, sid
   return 6 * sides * pieces + 6 * (sides - 2) * cells;
 }
 
+/** Of the face in hand. */
+const colour = new Float64Array(3);
+
 /** Appends the limbs of one cell. */
 export function emitTreeCell(model: ChunkModel, world: World, cell: NaturalTreeCell, sides: RingSides): void {
   const { tTop, tSide } = blockDefs[cell.id];
-  const finish = { colour: [0, 0, 0], slot: 0, part: 0 };
-  for (const piece of treeCellPieces(world, cell.tree, cell, sides)) {
-    for (const { n, p, cap, visible, bark } of piece.faces) {
-      if (!visible) continue;
-      finish.colour.fill(cap ? 0.97 : 0.96 + 0.035 * Math.sin(3 * n[0] + n[1] + 5 * n[2] + cell.tree.phase));
-      finish.slot = tileSlot(cap && !bark ? tTop : tSide);
-      model.addPolygon(p, n, finish);
-    }
+  const log = treeLogFaces(world, cell, sides);
+  for (let face = 0; face < log.count; face++) {
+    if (!log.visible[face]) continue;
+    const normal = 3 * face;
+    const slant = 3 * log.normals[normal] + log.normals[normal + 1] + 5 * log.normals[normal + 2];
+    colour.fill(log.cap[face] ? 0.97 : 0.96 + 0.035 * Math.sin(slant + cell.tree.phase));
+    model.addLogFace(log, face, colour, tileSlot(log.cap[face] && !log.bark[face] ? tTop : tSide));
   }
 }
