@@ -30,11 +30,14 @@ export function raycastNaturalSurface(world: World, origin: Vec3, dir: Vec3, max
   let nearest: SurfaceHit | null = null;
   let walked = 0;
   for (let step = 0; step < mostColumns && walked <= maxDist; step++) {
-    const column = naturalSurfaceColumn(world, x, z);
-    if (column) nearest = raycastColumn(column, origin, dir, nearest ? nearest.dist : maxDist) ?? nearest;
     const nextX = leavesColumnAt(x, origin[0], dir[0]);
     const nextZ = leavesColumnAt(z, origin[2], dir[2]);
+    const entered = origin[1] + dir[1] * walked;
     walked = Math.min(nextX, nextZ);
+    const column = naturalSurfaceColumn(world, x, z);
+    if (column && !passesOver(column, Math.min(entered, origin[1] + dir[1] * walked))) {
+      nearest = raycastColumn(column, origin, dir, nearest ? nearest.dist : maxDist) ?? nearest;
+    }
     if (walked === Infinity || (nearest && nearest.dist <= walked + seam)) break;
     if (nextX < nextZ) x += Math.sign(dir[0]);
     else z += Math.sign(dir[2]);
@@ -44,6 +47,11 @@ export function raycastNaturalSurface(world: World, origin: Vec3, dir: Vec3, max
 
 function leavesColumnAt(column: number, origin: number, dir: number): number {
   return dir === 0 ? Infinity : (column + (dir > 0 ? 1 : 0) - origin) / dir;
+}
+
+/** Whether a ray that comes down to this height over a column stays clear of its ground, as most do. */
+function passesOver({ heights }: SurfaceColumn, lowest: number): boolean {
+  return lowest > Math.max(heights[0], heights[1], heights[2], heights[3]) + 1e-3;
 }
 
 function raycastColumn(column: SurfaceColumn, origin: Vec3, dir: Vec3, maxDist: number): SurfaceHit | null {

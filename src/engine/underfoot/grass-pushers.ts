@@ -40,9 +40,11 @@ function ownPushers(game: UnderfootGame, trail: readonly TrailPoint[]): GrassPus
 
 function otherPushers({ player, farm, peopleDrawn, wildlife }: UnderfootGame): GrassPusher[] {
   const pushers: GrassPusher[] = [];
-  const distanceTo = (x: number, z: number) => planeLength(x - player.pos[0], z - player.pos[2]);
-  const add = ({ x, z }: { x: number; z: number }, radius: number) => {
-    if (distanceTo(x, z) < othersRange) pushers.push([x, z, radius, 1]);
+  const [playerX, , playerZ] = player.pos;
+  const add = (body: { x: number; z: number }, radius: number) => {
+    const dx = body.x - playerX;
+    const dz = body.z - playerZ;
+    if (dx * dx + dz * dz < othersRange ** 2) pushers.push([body.x, body.z, radius, 1]);
   };
   for (const cow of farm.cows) add(cow, 0.9);
   for (const person of peopleDrawn) add(person, 0.45);
@@ -50,5 +52,6 @@ function otherPushers({ player, farm, peopleDrawn, wildlife }: UnderfootGame): G
     const radius = grassPusherAnimals.get(animal.type);
     if (radius !== undefined && !animal.dead) add(animal, radius);
   }
-  return pushers.sort((a, b) => distanceTo(a[0], a[1]) - distanceTo(b[0], b[1]));
+  const distanceTo = ([x, z]: GrassPusher) => planeLength(x - playerX, z - playerZ);
+  return pushers.sort((a, b) => distanceTo(a) - distanceTo(b));
 }

@@ -100,8 +100,9 @@ export class SnowTracks {
     for (const person of peopleDrawn) {
       // A dog goes by its owner's id, and wears no boots.
       if (person.id === undefined || person.id < 0 || person.dog) continue;
-      const near = planeLength(person.x - player.pos[0], person.z - player.pos[2]) <= printRadius;
-      if (near) this.followPerson(person.id, person);
+      const dx = person.x - player.pos[0];
+      const dz = person.z - player.pos[2];
+      if (dx * dx + dz * dz <= printRadius ** 2) this.followPerson(person.id, person);
     }
     for (const [id, tracker] of this.folk) if (tracker.seen !== this.frame) this.folk.delete(id);
   }

@@ -9,7 +9,13 @@ import { floatsPerProp } from "../../engine/mesher/chunk-mesh-data";
 import { propFloor } from "../../engine/props/floor";
 import { drawPropBlock, propMoves } from "../../engine/props/outdoor-draw";
 import { isOutdoorProp, outdoorPropKind, propDrawDetail } from "../../engine/props/outdoor-names";
-import { addFarProps, blockPropPlacers } from "../../models/props/placers";
+import {
+  blockPropPlacers,
+  changingProps,
+  isIndoorCrate,
+  placedPropRing,
+  propInRange,
+} from "../../models/props/placers";
 import { placeAt } from "../../worldgen/places/places";
 import type { GameContext } from "../state";
 import { type Premises, type Prop, propLooks } from "./prop-looks";
@@ -36,6 +42,12 @@ interface Appliance extends Prop {
   idle?: StillInstances;
 }
 
+/** One of the farm's things, which show as far as the view distance says. */
+interface PlacedProp extends StandingProp {
+  /** Null for one that changes. */
+  still: StillInstances | null;
+}
+
 /** How far props show: `outdoor` ones as far as the settings say. */
 type Reach = "closeOnly" | "near" | "lamps" | "outdoor";
 
@@ -43,7 +55,7 @@ type Reach = "closeOnly" | "near" | "lamps" | "outdoor";
 interface ChunkProps extends Record<Reach, StillInstances> {
   /** They show as far as the outdoor ones. */
   moving: StandingProp[];
-  placed: StandingProp[];
+  placed: PlacedProp[];
   appliances: Appliance[];
 }
 
@@ -59,6 +71,7 @@ export function drawProps(game: GameContext): void {
   frame.wind[0] = wind.x;
   frame.wind[1] = wind.z;
 
+  const placedRing = placedPropRing();
   const viewer = viewerOf(game);
   const viewerX = Math.floor(viewer[0] / 16);
   const viewerZ = Math.floor(viewer[2] / 16);
@@ -69,18 +82,22 @@ export function drawProps(game: GameContext): void {
       const props = sorted.get(records) ?? sortProps(game, records);
       const ring = Math.max(Math.abs(cx - viewerX), Math.abs(cz - viewerZ));
       props.lamps.addTo(ents);
+      if (ring <= Math.max(nearRing, placedRing)) drawPlaced(game, props, ring <= closeRing);
       if (ring <= nearRing) drawNear(game, props, ring <= closeRing);
     }
   }
-  addFarProps(game, ents, nearRing);
+}
+
+function drawPlaced(game: GameContext, { placed }: ChunkProps, close: boolean): void {
+  for (const prop of placed) {
+    if (!prop.still) placeProp(game, game.ents, prop, close);
+    else if (close || propInRange(game, prop.x + 0.5, prop.z + 0.5)) prop.still.addTo(game.ents);
+  }
 }
 
 function drawNear(game: GameContext, props: ChunkProps, close: boolean): void {
   const { ents } = game;
   props.near.addTo(ents);
-  for (const { name, x, floor, z, yaw, variant } of props.placed) {
-    blockPropPlacers[name]?.(ents, x + 0.5, floor, z + 0.5, yaw, variant, game, close);
-  }
   if (close || propDrawDetail.far) {
     props.outdoor.addTo(ents);
     for (const prop of props.moving) drawOutdoorProp(ents, prop);
@@ -95,6 +112,12 @@ function drawNear(game: GameContext, props: ChunkProps, close: boolean): void {
   }
 }
 
+/** With `force` it shows however far away it is. */
+function placeProp(game: GameContext, ents: Instances, prop: StandingProp, force: boolean): void {
+  const { name, x, floor, z, yaw, variant } = prop;
+  blockPropPlacers[name]?.(ents, x + 0.5, floor, z + 0.5, yaw, variant, game, force);
+}
+
 function drawOutdoorProp(ents: Instances, { name, x, y, z, floor, yaw, variant }: StandingProp): void {
   drawPropBlock(ents, name, x + 0.5, floor, z + 0.5, yaw, variant, frame, x, y, z);
 }
@@ -107,21 +130,26 @@ function drawAppliance({ kitchen, farm }: GameContext, ents: Instances, { name, 
 }
 
 function sortProps(game: GameContext, records: Float32Array): ChunkProps {
-  const still: Record<Reach, StandingProp[]> = { closeOnly: [], near: [], lamps: [], outdoor: [] };
-  const [moving, placed, appliances]: StandingProp[][] = [[], [], []];
-  for (let at = 0; at < records.length; at += floatsPerProp) {
-    const [x, y, z, model, yaw, variant] = records.subarray(at, at + 6);
-    const name = blockModelNames[model];
-    const prop = { name, x, y, z, yaw, variant, floor: propFloor(game.world, x, y, z) };
-    if (blockPropPlacers[name]) placed.push(prop);
-    else if (applianceNames.has(name)) appliances.push(prop);
-    else if (propMoves(name, variant)) moving.push(prop);
-    else still[reachOf(name, outdoorPropKind[model])].push(prop);
-  }
   const keep = (props: readonly StandingProp[]) =>
     new StillInstances((ents) => {
       for (const prop of props) drawStillProp(game, ents, prop);
     });
+  const still: Record<Reach, StandingProp[]> = { closeOnly: [], near: [], lamps: [], outdoor: [] };
+  const [moving, appliances]: StandingProp[][] = [[], []];
+  const placed: PlacedProp[] = [];
+  for (let at = 0; at < records.length; at += floatsPerProp) {
+    const [model, yaw, variant] = records.subarray(at + 3, at + 6);
+    // As whole numbers. Those that come from a list of floats are boxed by every call that takes them.
+    const [x, y, z] = [Math.floor(records[at]), Math.floor(records[at + 1]), Math.floor(records[at + 2])];
+    const name = blockModelNames[model];
+    const prop = { name, x, y, z, yaw, variant, floor: propFloor(game.world, x, y, z) };
+    if (isIndoorCrate(name, variant)) still.closeOnly.push(prop);
+    else if (changingProps.has(name)) placed.push({ ...prop, still: null });
+    else if (blockPropPlacers[name]) placed.push({ ...prop, still: keep([prop]) });
+    else if (applianceNames.has(name)) appliances.push(prop);
+    else if (propMoves(name, variant)) moving.push(prop);
+    else still[reachOf(name, outdoorPropKind[model])].push(prop);
+  }
   const { closeOnly, near, lamps, outdoor } = still;
   const props = {
     closeOnly: keep(closeOnly),
@@ -143,10 +171,8 @@ function reachOf(name: ModelName, outdoorKind: number): Reach {
 }
 
 function drawStillProp(game: GameContext, ents: Instances, prop: StandingProp): void {
-  if (isOutdoorProp(prop.name)) {
-    drawOutdoorProp(ents, prop);
-    return;
-  }
+  if (blockPropPlacers[prop.name]) return placeProp(game, ents, prop, true);
+  if (isOutdoorProp(prop.name)) return drawOutdoorProp(ents, prop);
   for (const { model, yaw, tint, amount, scale } of propLooks(prop, () => premisesAt(game, prop))) {
     ents.add(model, prop.x + 0.5, prop.floor, prop.z + 0.5, yaw, 0, amount, scale, tint);
   }

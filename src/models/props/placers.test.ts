@@ -1,14 +1,10 @@
 import { afterEach, expect, it } from "vitest";
 import type { ModelName } from "../../core/blocks/model-names";
-import { blockModelNames } from "../../core/blocks/tables";
 import { blockPropModels } from "./block-props";
-import { addFarProps, blockPropPlacers, type PlacerGame, propRange, spinSprinklers, sprinklerSpin } from "./placers";
+import { blockPropPlacers, type PlacerGame, placedPropRing, propRange, spinSprinklers, sprinklerSpin } from "./placers";
 
-const hay = blockModelNames.indexOf("hay");
-
-/** The farmer stands in the first chunk of a row, each of which has one hay stack. */
+/** The farmer stands in the first chunk of a row. */
 function gameWith(feed = 1): PlacerGame {
-  const chunks = Array.from({ length: 20 }, (_, cx) => ({ props: Float32Array.of(16 * cx, 0, 0, hay, 0, 1) }));
   return {
     mode: "farmer",
     realT: 0,
@@ -16,8 +12,6 @@ function gameWith(feed = 1): PlacerGame {
     player: { pos: [0, 0, 0] },
     farm: { trough: feed },
     sim: { time: { hour: 1, minute: 0 } },
-    world: { CX: 20, CZ: 1 },
-    renderer: { chunks: new Map(chunks.entries()) },
   };
 }
 
@@ -63,14 +57,14 @@ it("leaves out props beyond a short range, measured from the god camera in God M
 });
 
 it.each([
-  [1, [9, 10, 11, 12, 13, 14]],
-  [320 / 416, [9, 10]],
-  [224 / 416, []],
-])("at range %f draws far props in the chunks %j", (range, chunks) => {
+  [1, 14],
+  [320 / 416, 10],
+  [224 / 416, 7],
+])("at range %f shows a hay stack up to %i chunks away", (range, farthest) => {
   propRange.range = range;
-  const drawn: number[] = [];
-  addFarProps(gameWith(), { add: (_, x) => drawn.push(Math.floor(x / 16)) }, 8);
-  expect(drawn).toEqual(chunks);
+  const chunks = Array.from({ length: 20 }, (_, cx) => cx);
+  const shown = chunks.filter((cx) => cx <= placedPropRing() && placed("hay", 1, { x: 16 * cx + 0.5 }).length > 0);
+  expect(shown.at(-1)).toBe(farthest);
 });
 
 it("spins sprinklers up at six and lets them coast to a stop at twenty to seven", () => {

@@ -3,14 +3,12 @@
 import type { EntitiesApi } from "../../api/entities";
 import type { GameMode } from "../../api/game";
 import type { ModelName } from "../../core/blocks/model-names";
-import { blockModelNames } from "../../core/blocks/tables";
 import { hexToLinear } from "../../core/colour";
 import { spatialHash3 } from "../../core/hash";
 import { clamp, twoPi } from "../../core/math";
 import type { SimTime } from "../../core/time";
 import type { Vec3 } from "../../core/vec";
 import { chunkSize } from "../../core/world/world";
-import { floatsPerProp } from "../../engine/mesher/chunk-mesh-data";
 
 /** What the placers read of the game. */
 export interface PlacerGame {
@@ -20,8 +18,6 @@ export interface PlacerGame {
   readonly player: { readonly pos: Vec3 };
   readonly farm: { readonly trough: number };
   readonly sim: { readonly time: Pick<SimTime, "hour" | "minute"> };
-  readonly world: { readonly CX: number; readonly CZ: number };
-  readonly renderer: { readonly chunks: ReadonlyMap<number, { readonly props: Float32Array | null }> };
 }
 
 type Instances = Pick<EntitiesApi, "add">;
@@ -59,31 +55,16 @@ function propViewer({ mode, god, player }: PlacerGame): Vec3 {
   return godViewer;
 }
 
-function propInRange(game: PlacerGame | undefined, x: number, z: number): boolean {
+export function propInRange(game: PlacerGame | undefined, x: number, z: number): boolean {
   if (propRange.range >= 1 || !game) return true;
   const viewer = propViewer(game);
   const reach = farPropChunks * chunkSize * Math.max(0.15, propRange.range);
   return (x - viewer[0]) ** 2 + (z - viewer[2]) ** 2 < reach * reach;
 }
 
-/** Draws the placed props of the chunks that lie beyond `nearChunks` from the viewer's. */
-export function addFarProps(game: PlacerGame, entities: Instances, nearChunks: number): void {
-  const reach = Math.ceil(farPropChunks * Math.min(1, propRange.range));
-  if (reach <= nearChunks) return;
-  const { CX, CZ } = game.world;
-  const viewer = propViewer(game);
-  const viewerX = Math.floor(viewer[0] / chunkSize);
-  const viewerZ = Math.floor(viewer[2] / chunkSize);
-  for (let cz = Math.max(0, viewerZ - reach); cz <= Math.min(CZ - 1, viewerZ + reach); cz++) {
-    for (let cx = Math.max(0, viewerX - reach); cx <= Math.min(CX - 1, viewerX + reach); cx++) {
-      if (Math.max(Math.abs(cx - viewerX), Math.abs(cz - viewerZ)) <= nearChunks) continue;
-      const props = game.renderer.chunks.get(cx + cz * CX)?.props;
-      for (let at = 0; props && at < props.length; at += floatsPerProp) {
-        const place = placerOfKind[props[at + 3]];
-        place?.(entities, props[at] + 0.5, props[at + 1], props[at + 2] + 0.5, props[at + 4], props[at + 5], game);
-      }
-    }
-  }
+/** How many chunks away placed props show. */
+export function placedPropRing(): number {
+  return Math.ceil(farPropChunks * Math.min(1, propRange.range));
 }
 
 const hayStacks = ["hay_0", "hay_1", "hay_2", "hay_3"];
@@ -131,7 +112,13 @@ export const blockPropPlacers: Readonly<Partial<Record<ModelName, Placer>>> = {
   }),
 };
 
-const placerOfKind = blockModelNames.map((name) => blockPropPlacers[name]);
+/** Sprinklers turn and troughs empty. Every other one looks the same in every frame. */
+export const changingProps: ReadonlySet<string> = new Set<ModelName>(["sprinkler", "trough"]);
+
+/** Whether a placed prop shows only close by. */
+export function isIndoorCrate(name: ModelName, variant: number): boolean {
+  return name === "crate" && variant === indoorCrate;
+}
 
 /** Sprinklers run for the first 40 minutes of every sixth hour. They turn by the real clock, whatever the game's speed. */
 export function spinSprinklers({ hour, minute }: Pick<SimTime, "hour" | "minute">, realSeconds: number): void {
