@@ -6,6 +6,7 @@ import type { Point } from "../../core/geometry";
 import { planeLength } from "../../core/geometry";
 import { clamp } from "../../core/math";
 import { Refilled, type Traffic } from "./traffic";
+import type { Walkers } from "./walkers";
 
 /** Metres. */
 const personalRadius = 0.62;
@@ -37,6 +38,8 @@ interface CrowdOffset {
   oz: number;
   /** The step out of the way of vehicles. */
   dodge: Point;
+  /** Waits at a kerb for the cars to pass. They need not stop, wherever others push them. */
+  waits: boolean;
   /** The frame in which it was last used. */
   seen: number;
 }
@@ -51,6 +54,7 @@ export class Crowd {
 
   constructor(
     private readonly traffic: Traffic,
+    private readonly walkers: Pick<Walkers, "waitsAt">,
     private readonly isWall: (x: number, z: number) => boolean,
   ) {}
 
@@ -69,14 +73,19 @@ export class Crowd {
     this.firstInCell[cell] = this.people.length - 1;
   }
 
+  waits(id: number): boolean {
+    return this.offs.get(id)?.waits ?? false;
+  }
+
   nudge(id: number, x: number, z: number): Point {
     const { dt, frame } = this.traffic;
     let offset = this.offs.get(id);
     if (!offset) {
-      offset = { ox: 0, oz: 0, dodge: [0, 0], seen: frame };
+      offset = { ox: 0, oz: 0, dodge: [0, 0], waits: false, seen: frame };
       this.offs.set(id, offset);
     }
     offset.seen = frame;
+    offset.waits = this.walkers.waitsAt(x, z);
     if (dt > 0) {
       this.findPush(id, x + offset.ox, z + offset.oz);
       const ox = offset.ox + (3 * push[0] - 0.35 * offset.ox) * dt;

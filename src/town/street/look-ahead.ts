@@ -100,7 +100,8 @@ function watchBody(vehicle: VehicleState, other: DrawnVehicle, range: number): b
 
 function watchCrossing(vehicle: VehicleState, other: DrawnVehicle, range: number): void {
   const rival = other.state;
-  if (!rival || other.s >= rival.M.len - arrivalMargin) return;
+  // Who still waits to set out has no way to give.
+  if (!rival || rival.held || other.s >= rival.M.len - arrivalMargin) return;
   const meeting = conflict(vehicle, other, rival.M, range);
   if (!meeting || goesFirst(vehicle, other, rival, meeting)) return;
   brakeFor(vehicle, meeting.d + standstillGap - 0.5, 0, other.v < standingSpeed ? other : null);

@@ -256,6 +256,26 @@ describe("a walker", () => {
     expect(request.at.x).toBeGreaterThan(cx + 45);
   });
 
+  it("who waits at a kerb for a car does not stop it, however far a crowd pushes them", () => {
+    const { street } = test;
+    const request = car("c", near([10, 0], [50, 0]));
+    const path = street.info(near([20, 8], [20, -8]));
+    const people = span(1, 12).map((id) => ({ id, x: 0, y: 3, z: 0 }));
+    for (const { id } of people) street.foot(`w${id}`, path, path.xs[0].s0 - 1, 0);
+    for (let frame = 0; frame < 400; frame++) {
+      test.frame(0.05, () => {
+        street.drive(test.ents, request);
+        for (const person of people) {
+          const [x, z] = street.at(path, street.foot(`w${person.id}`, path, path.len, 1).s);
+          [person.x, person.z] = street.nudge(person.id, x, z);
+        }
+      });
+      test.game.peopleDrawn = people;
+    }
+    expect(request.at.x).toBeGreaterThan(cx + 45);
+    expect(people.every(({ z }) => z < cz - 4)).toBe(true);
+  });
+
   it("is pushed off another's spot, but not far", () => {
     const people = [1, 2].map((id) => ({ id, x: cx + 20, y: 3, z: cz + 20 }));
     test.game.peopleDrawn = people;

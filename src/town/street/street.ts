@@ -41,7 +41,9 @@ export class Street implements StreetApi {
   readonly traffic = new Traffic((x, z) => this.game.audio.play("horn", this.game.townSounds.where(x, z)));
   readonly veh = this.traffic.veh;
   private readonly walkers = new Walkers(this.traffic);
-  private readonly crowd = new Crowd(this.traffic, (x, z) => this.game.world.solidAt(x, this.yAt(x, z) + 1, z));
+  private readonly crowd = new Crowd(this.traffic, this.walkers, (x, z) =>
+    this.game.world.solidAt(x, this.yAt(x, z) + 1, z),
+  );
   private net: StreetNet | null = null;
   /** The world's `editRev` when the signals were last checked. */
   private netRev = -1;
@@ -134,10 +136,11 @@ export class Street implements StreetApi {
     for (const { id, dog, x, z } of game.peopleDrawn) {
       if (!traffic.inReach(x, z)) continue;
       if (id !== undefined && !dog) crowd.add(id, x, z);
-      this.noteObstacle(x, z, dog ? "dog" : "person");
+      if (id === undefined || !crowd.waits(id)) this.noteObstacle(x, z, dog ? "dog" : "person");
     }
     const onFoot = !game.driving && (game.mode === "farmer" || game.mode === "paused");
     if (onFoot) this.noteObstacle(game.player.pos[0], game.player.pos[2], "player");
+    this.walkers.beginFrame();
   }
 
   private noteObstacle(x: number, z: number, kind: keyof typeof obstacleRadii): void {

@@ -7,10 +7,12 @@ import { clamp } from "../../core/math";
 import type { LinePoint } from "./lines";
 import { headingAt, lanePointAt } from "./lines";
 import { walkLight } from "./signal-clock";
-import type { Traffic } from "./traffic";
+import { Refilled, type Traffic } from "./traffic";
 
 /** A walker waits this many metres before a crossing. */
 const kerbGap = 0.3;
+/** Somebody drawn this near to where a walker waits is that walker, or waits with them. */
+const samePlace = 0.2;
 
 interface WalkerState {
   path: FootPath;
@@ -26,6 +28,8 @@ const way: Point = [0, 0];
 
 export class Walkers {
   readonly feet = new Map<string, WalkerState>();
+  /** Where people wait at a kerb in this frame. */
+  private readonly kerbs = new Refilled<{ x: number; z: number }>(() => ({ x: 0, z: 0 }));
 
   constructor(private readonly traffic: Traffic) {}
 
@@ -44,10 +48,28 @@ export class Walkers {
     if (crossing && step.wait) next = dir > 0 ? Math.max(s, crossing.s0 - kerbGap) : Math.min(s, crossing.s1 + kerbGap);
 
     walker.s = step.s = clamp(next, 0, path.len);
+    if (step.wait) this.noteKerb(path, walker.s);
     walker.seen = frame;
     step.moved = Math.abs(walker.s - s) > 0.0001;
     step.dir = dir;
     return step;
+  }
+
+  beginFrame(): void {
+    this.kerbs.length = 0;
+  }
+
+  waitsAt(x: number, z: number): boolean {
+    const { entries, length } = this.kerbs;
+    for (let i = 0; i < length; i++) if (planeLength(entries[i].x - x, entries[i].z - z) < samePlace) return true;
+    return false;
+  }
+
+  private noteKerb(path: FootPath, s: number): void {
+    lanePointAt(path, s, point);
+    const kerb = this.kerbs.next();
+    kerb.x = point[0];
+    kerb.z = point[1];
   }
 }
 
