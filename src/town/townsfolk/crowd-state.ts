@@ -82,6 +82,8 @@ export interface Trip {
   metres: number | null;
   path: FootPath | null;
   drive: DriveRequest | null;
+  /** They are at its end, though the town may have them on the way still. */
+  arrived: boolean;
 }
 
 /**

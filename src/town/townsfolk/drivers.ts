@@ -86,11 +86,12 @@ function villainDrive(crowd: CrowdState, { villain: key, seg }: VillainFigure, t
   return { id, route: trip.roads, ...timetable(trip, crowd.frame), half: 2.15, wide: 0.98, ghost: false, draw };
 }
 
-export function parkedCars({ game, frame, walk }: CrowdState): void {
+/** A car is where its driver's own progress through the plan has brought it. */
+export function parkedCars({ game, frame, walk, vprox }: CrowdState): void {
   const { villains } = game.sim;
   for (const villain of villains.list) {
-    const car = villain.gone ? null : villains.villainCarAt(villain, frame.time.totalHours);
-    // It waits for a driver who is late, and parks only when it has come.
+    const hours = vprox.get(villain.id)?.seg.t0 ?? frame.time.totalHours;
+    const car = villain.gone ? null : villains.villainCarAt(villain, hours);
     if (!car || walk.get(villain.id)?.trip?.drive) continue;
     const at = carArrivalSpot(villain.key, "place" in car ? car.place : car.seg.a)?.at;
     if (!at || fromViewer(frame, at[0], at[1]) > frame.ranges.draw) continue;

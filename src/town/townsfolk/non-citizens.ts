@@ -1,7 +1,7 @@
 // The figures who are no citizens: the owners who stand in their shops, and the two industrialists. Each keeps its id
 // and its look for as long as the valley lasts.
 
-import type { PlanSegment } from "../../api/civic";
+import type { PlanSegment, Villain } from "../../api/civic";
 import type { SimApi } from "../../api/sim";
 import type { TownPerson } from "../../api/town";
 import { ownValue } from "../../core/json";
@@ -24,19 +24,28 @@ export function ownerProxies({ game, oprox }: CrowdState): TownPerson[] {
 }
 
 /** Brings `vprox` up to the hour. */
-export function villainProxies({ game, vprox, frame }: CrowdState): void {
-  const { villains } = game.sim;
-  for (const villain of villains.list) {
-    const seg = villain.gone ? null : villains.planSegmentAt(villain, frame.time.totalHours);
+export function villainProxies(crowd: CrowdState): void {
+  const { game, vprox } = crowd;
+  for (const villain of game.sim.villains.list) {
+    const known = vprox.get(villain.id);
+    const seg = villain.gone ? null : segmentOf(crowd, villain, known?.seg);
     if (!seg) {
       vprox.delete(villain.id);
       continue;
     }
     const { id, name, age, look, key, homeId, workId, mood } = villain;
-    const known = vprox.get(id);
     if (known?.seg === seg) known.mood = mood;
     else vprox.set(id, { id, name, age, look, villain: key, homeId, workId, mood, seg, ...whereabouts(seg) });
   }
+}
+
+/** Whoever is held up on one stretch of the plan still does the next: nobody's car drives off without them. */
+function segmentOf({ game, walk, frame }: CrowdState, villain: Villain, last?: PlanSegment): PlanSegment | null {
+  const due = game.sim.villains.planSegmentAt(villain, frame.time.totalHours);
+  const done = last ? villain.plan.indexOf(last) : -1;
+  if (!last || last === due || done < 0 || frame.fast) return due;
+  const trip = walk.get(villain.id)?.trip;
+  return trip && !trip.arrived ? last : villain.plan[done + 1];
 }
 
 function whereabouts(seg: PlanSegment): Pick<TownPerson, "state" | "locationId" | "activity" | keyof typeof noTrip> {

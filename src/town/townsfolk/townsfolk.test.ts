@@ -116,6 +116,34 @@ test("whoever walks the dog in the evening goes on beyond the neighbours' houses
   expect(Math.max(...metresAway)).toBeGreaterThan(25);
 });
 
+test("an industrialist who is held up on the way to the car still drives it, and it waits", () => {
+  const { sim, street, player, ents } = game;
+  const { list, planSegmentAt } = sim.villains;
+  sim.skipTo(6);
+  const [{ id, plan }] = list;
+  const drive = plan.find((segment) => segment.k === "car");
+  if (drive?.k !== "car") throw new Error("Nobody drives to work.");
+  const [x, z] = drive.r[0];
+  player.spawnAt(x + 12, z);
+  sim.step(plan[0].t1 - sim.time.totalHours - 0.05);
+  settle();
+  const draw = vi.spyOn(ents, "add");
+  const car = () => draw.mock.calls.findLast(([model]) => model === "vcar_halvorsen")?.slice(1, 4);
+  const held = vi.spyOn(street, "foot").mockReturnValue({ s: 0, wait: true, moved: false, dir: 1 });
+  while (sim.time.totalHours < drive.t1 + 0.05) frame(0.01);
+  expect(planSegmentAt(list[0], sim.time.totalHours)?.k).not.toBe("car");
+  expect(car()).toEqual([x, expect.any(Number), z]);
+  held.mockRestore();
+  let metres = 0;
+  for (let count = 0; count < 1200 && metres < 30; count++) {
+    frame(0.003);
+    metres = street.veh.get("vhalvorsen")?.s ?? 0;
+  }
+  draw.mockRestore();
+  expect(metres).toBeGreaterThan(30);
+  expect(folk.vprox.get(id)?.state).toBe("commuting");
+});
+
 test("an edit renews only the layouts that hold it, and wakes nobody", () => {
   game.sim.skipTo(3);
   folk.walk.clear();

@@ -65,7 +65,8 @@ export function travel(crowd: CrowdState, person: TownPerson): boolean {
   if (leave(crowd, person, walk, trip.by === "unseen")) return true;
 
   const progress = trip.by === "foot" ? walkOn(crowd, person, walk, trip) : driveOn(crowd, person, walk, trip);
-  if (progress === "there" && trip.route !== due) {
+  trip.arrived = progress === "there";
+  if (trip.arrived && trip.route !== due) {
     const [x, z] = trip.route[trip.route.length - 1];
     Object.assign(walk, { trip: null, fromCar: trip.by === "unseen", x, y: game.street.yAt(x, z), z });
     walk.visit = lateVisit(person, trip, frame.time.totalHours);
@@ -115,7 +116,7 @@ function planTrip({ frame }: CrowdState, person: TownPerson, route: Path, metres
   const shown = person.villain || person.id % frame.ranges.carStride === 0;
   const by = !isDue || vehicle !== "car" ? "foot" : shown ? "car" : "unseen";
   const errand = isDue && isCitizen(person) ? person.dest : null;
-  return { route, roads, start: isDue ? start : end, end, by, errand, metres, path: null, drive: null };
+  return { route, roads, start: isDue ? start : end, end, by, errand, metres, path: null, drive: null, arrived: false };
 }
 
 function meetOnTheWay(crowd: CrowdState, person: TownPerson, route: Path): WalkState {
