@@ -47,17 +47,25 @@ function sideOf(door: Point, onRoad: Point, way: Point): number {
   return dot2(moved2(door, onRoad, -1), perp2(way)) >= 0 ? roadHalfWidth : -roadHalfWidth;
 }
 
-/** Over the last crosswalk on the way, or else just before the door. */
+/**
+ * Over the last crosswalk on the way, or else just before the door. Where the road turns toward the side on which they
+ * walk, they turn the corner first: before it, they would have to go round the whole junction.
+ */
 function changeSides(net: StreetNet, road: readonly Point[], side: number): Point[] {
   for (let node = road.length - 2; node >= 1; node--) {
-    if (!net.signalAt(road[node]) || distance2(road[node - 1], road[node]) <= crosswalkDistance + 0.6) continue;
-    const way = unitDir2(road[node - 1], road[node]);
-    const crosswalk = moved2(road[node], way, -crosswalkDistance);
+    if (!net.signalAt(road[node])) continue;
+    const arriving = unitDir2(road[node - 1], road[node]);
+    const leaving = unitDir2(road[node], road[node + 1]);
+    const turnsCorner = dot2(perp2(arriving), leaving) * side > 1;
+    const [from, to] = turnsCorner ? [node, node + 1] : [node - 1, node];
+    if (distance2(road[from], road[to]) <= crosswalkDistance + 0.6) continue;
+    const way = turnsCorner ? leaving : arriving;
+    const crosswalk = moved2(road[node], way, turnsCorner ? crosswalkDistance : -crosswalkDistance);
     return [
-      ...offsetPolyline(road.slice(0, node + 1), side).slice(0, -1),
+      ...offsetPolyline(road.slice(0, to + 1), side).slice(0, -1),
       moved2(crosswalk, perp2(way), side),
       moved2(crosswalk, perp2(way), -side),
-      ...offsetPolyline(road.slice(node - 1), -side).slice(1),
+      ...offsetPolyline(road.slice(from), -side).slice(1),
     ];
   }
   return [...offsetPolyline(road, side), ...offsetPolyline(road.slice(-2), -side).slice(1)];

@@ -223,6 +223,34 @@ describe("a walker", () => {
     expect(s).toBeGreaterThan(first.s1);
   });
 
+  it.each<[string, Point, Point[]]>([
+    [
+      "the road turns away",
+      [-3.6, 0],
+      [
+        [-20, 8],
+        [-20, 0],
+        [0, 0],
+        [0, -20],
+        [-8, -20],
+      ],
+    ],
+    [
+      "it turns toward them",
+      [0, -3.6],
+      [
+        [-20, -8],
+        [-20, 0],
+        [0, 0],
+        [0, -20],
+        [8, -20],
+      ],
+    ],
+  ])("crosses one road only where %s", (_, [x, z], route) => {
+    const { xs } = test.street.footPath(near(...route));
+    expect(xs.map(({ mid }) => planeLength(mid[0] - cx - x, mid[1] - cz - z) < 0.5)).toEqual([true]);
+  });
+
   it("steps out of the way of a car that leaves a drive", () => {
     const [x, z] = [cx + 20, cz + 20];
     const request = car("c", near([5, 20], [40, 20]));
