@@ -79,8 +79,10 @@ export interface SimCore {
   off<Name extends keyof SimEvents>(event: Name, listener: SimListener<Name>): void;
   /** The whole town as plain data. Call it between steps, never from a listener. */
   serialize(): SavedSim;
-  /** The same in sections, for an autosave: the town is copied at once, and the rest is done as they are read. */
-  snapshot(): Iterable<[section: string, value: unknown]>;
+  /** The same as JSON, for an autosave: the town is only copied at once, and written as the pieces are read. */
+  snapshot(): Iterable<string>;
+  /** Does in short steps what would take `snapshot` longest. It is of use until the town's next change. */
+  writeAhead(): Iterator<void>;
   /** Runs the next days on a copy of the town, in small steps. Nothing comes of it but code that is ready for play. */
   rehearse(): Iterator<void>;
 }

@@ -78,8 +78,9 @@ export class ValleyState {
   live = { westridge: 0, blown: 0 };
   /** The earthworks under way for a new road or lot. */
   earthworks: { site: string; steps: Generator<void, void> } | null = null;
-  /** The writing of the World's large sections, which goes on for some frames before an autosave. */
-  buildingsText: Generator<void, void> | null = null;
+  /** The writing of text for the next autosave, and whether it was ever done. */
+  textAhead: Generator<void, void> | null = null;
+  hasFirstText = false;
   /** What the town does behind the title, so that play begins with code that has run. */
   rehearsal: Iterator<void> | null = null;
   /** The level of each lot, as first asked. */

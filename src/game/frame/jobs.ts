@@ -1,7 +1,7 @@
 // The work that recurs on real-time timers rather than every frame.
 
 import { updateEnvTextures, updateWindowLights } from "../draw/maps";
-import { runAutosave, writeBuildings } from "../saves/autosave";
+import { runAutosave, writeFirstText } from "../saves/autosave";
 import type { GameContext } from "../state";
 import { syncGrowth, syncWaters } from "../valley/growth";
 
@@ -9,11 +9,24 @@ import { syncGrowth, syncWaters } from "../valley/growth";
 const textureSeconds = [4, 4, 2, 1];
 /** For the models that the loading screen had no time for. */
 const modelMsPerFrame = 4;
-const placementSeconds = 2;
-const placementsBetweenSigns = 3;
+const residentsSeconds = 2;
+const roundsBetweenSigns = 3;
+
+/** What follows the residents, one job a frame and then a rest. The smoke goes by who the first has found at home. */
+const residentJobs: readonly ((game: GameContext) => void)[] = [
+  updateWindowLights,
+  (game) => {
+    game.homeEmit = game.buildingLife.chimneySmoke();
+  },
+  ({ buildingLife }) => buildingLife.findOwners(),
+  ({ signs, timers }) => {
+    timers.signs = (timers.signs + 1) % roundsBetweenSigns;
+    if (timers.signs === 0) signs.rebuild();
+  },
+];
 
 export function runTimedJobs(game: GameContext, dt: number): void {
-  if (game.mode === "title" && !buildSomeModels(game)) writeBuildings(game);
+  if (game.mode === "title" && !buildSomeModels(game)) writeFirstText(game);
 
   game.timers.textures -= dt;
   if (game.timers.textures <= 0) {
@@ -52,10 +65,8 @@ function followTown(game: GameContext): void {
 }
 
 function followResidents(game: GameContext): void {
-  game.timers.residents = placementSeconds;
-  updateWindowLights(game);
-  game.homeEmit = game.buildingLife.chimneySmoke();
-  game.buildingLife.findOwners();
-  game.timers.signs = (game.timers.signs + 1) % placementsBetweenSigns;
-  if (game.timers.signs === 0) game.signs.rebuild();
+  const { timers } = game;
+  residentJobs[timers.residentJob](game);
+  timers.residentJob = (timers.residentJob + 1) % residentJobs.length;
+  if (timers.residentJob === 0) timers.residents = residentsSeconds;
 }

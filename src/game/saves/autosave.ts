@@ -1,6 +1,6 @@
-// The saves that nobody asked for must not be felt. The frames before one write what the town has built, by far the
-// most of it long known. One frame gathers the farm as it is at that moment, and the next begins to write it, which
-// goes on between frames. Any other save in between is newer, and the gathered one is dropped.
+// The saves that nobody asked for must not be felt. In the frames before one, the longest parts of its text are written.
+// One frame gathers the farm as it is at that moment, and the next begins to write the rest, which goes on between
+// frames. Any other save in between is newer, and the gathered one is dropped.
 
 import { writeLargeSections } from "../../core/world/world-text";
 import type { GameContext } from "../state";
@@ -14,16 +14,28 @@ export function runAutosave(game: GameContext, dt: number): void {
   const { draft } = game.saving;
   game.autosaveT -= dt;
   if (draft) save(game, draft);
-  else if (game.autosaveT <= 0 && writeBuildings(game)) gather(game);
+  else if (game.autosaveT <= 0 && writeAhead(game)) gather(game);
 }
 
-/** Writes for a short while, and answers whether the next save will find everything written. */
-export function writeBuildings(game: GameContext): boolean {
+/** Once a frame behind the title: the first text of all that stands in the valley takes longest. */
+export function writeFirstText(game: GameContext): void {
+  if (!game.hasFirstText) game.hasFirstText = writeAhead(game);
+}
+
+/** True once all is written. */
+function writeAhead(game: GameContext): boolean {
   const until = performance.now() + writingMsPerFrame;
-  game.buildingsText ??= writeLargeSections(game.world);
-  while (!game.buildingsText.next().done) if (performance.now() >= until) return false;
-  game.buildingsText = null;
+  game.textAhead ??= textSteps(game);
+  while (!game.textAhead.next().done) if (performance.now() >= until) return false;
+  game.textAhead = null;
   return true;
+}
+
+/** The town comes last, because it seldom stands still for long. */
+function* textSteps({ world, sim }: GameContext): Generator<void, void> {
+  yield* writeLargeSections(world);
+  const town = sim.writeAhead();
+  while (!town.next().done) yield;
 }
 
 function gather(game: GameContext): void {

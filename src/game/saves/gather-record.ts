@@ -2,16 +2,13 @@
 
 import type { SaveRecord } from "../../api/save";
 import type { SavedSim } from "../../api/sim";
-import { isRecord } from "../../core/json";
+import { recordInPieces } from "../../core/json-pieces";
 import type { LargeSection } from "../../core/world/world-save";
 import { serializeLargeSections, serializeSmallSections } from "../../core/world/world-save";
 import { largeSectionTexts } from "../../core/world/world-text";
 import type { GameContext } from "../state";
 import type { RecordDraft } from "./saving-state";
 import { nextStamp, saveVersion, validateSaveRecord } from "./slots";
-
-/** Short enough that a turn of work can end after any piece. */
-const entriesPerPiece = 32;
 
 /** The record shares lists with the running game: turn it into text at once. */
 export function gatherRecord(game: GameContext): SaveRecord {
@@ -28,49 +25,15 @@ export function recordText(game: GameContext, savedAt: number): string {
  * This or the text throws for a farm that a load would refuse, since two saves later no copy would open any more.
  */
 export function draftRecord(game: GameContext): RecordDraft {
-  const texts = new Map<string, Iterable<string>>(Object.entries(largeSectionTexts(game.world)));
-  texts.set("sim", jsonOfFields(game.sim.snapshot(), 1));
+  const written: Record<string, Iterable<string>> = { ...largeSectionTexts(game.world), sim: game.sim.snapshot() };
   const sections = gatherSections(game, {}, { generatedSurface: undefined, edits: undefined, inside: undefined }, 0);
   validateSaveRecord(sections);
-  const record = Object.entries(sections).flatMap(([name, section]): [string, Iterable<string>][] => {
-    const pieces = texts.get(name) ?? (section === undefined ? null : [JSON.stringify(section)]);
-    return pieces ? [[name, pieces]] : [];
-  });
-  return function* (savedAt) {
-    let before = "{";
-    for (const [name, pieces] of record) {
-      yield `${before}"${name}":`;
-      yield* name === "savedAt" ? [JSON.stringify(savedAt)] : pieces;
-      before = ",";
-    }
-    yield "}";
-  };
-}
-
-/** A list comes in pieces of some entries, and so does each list or record within a record down to `depth`. */
-function* jsonInPieces(value: unknown, depth: number): Generator<string> {
-  if (Array.isArray(value) && value.length > entriesPerPiece) {
-    for (let start = 0; start < value.length; start += entriesPerPiece) {
-      const entries = JSON.stringify(value.slice(start, start + entriesPerPiece));
-      yield `${start === 0 ? "[" : ","}${entries.slice(1, -1)}`;
-    }
-    yield "]";
-  } else if (isRecord(value) && depth > 0) {
-    yield* jsonOfFields(Object.entries(value), depth - 1);
-  } else {
-    yield JSON.stringify(value);
+  const record = new Map<string, Iterable<string>>();
+  for (const [name, section] of Object.entries(sections)) {
+    if (name in written) record.set(name, written[name]);
+    else if (section !== undefined) record.set(name, [JSON.stringify(section)]);
   }
-}
-
-function* jsonOfFields(fields: Iterable<[name: string, value: unknown]>, depth: number): Generator<string> {
-  let before = "{";
-  for (const [name, value] of fields) {
-    if (value === undefined) continue;
-    yield `${before}${JSON.stringify(name)}:`;
-    yield* jsonInPieces(value, depth);
-    before = ",";
-  }
-  yield before === "{" ? "{}" : "}";
+  return (savedAt) => recordInPieces(record.set("savedAt", [JSON.stringify(savedAt)]));
 }
 
 function gatherSections<Large extends Record<LargeSection, unknown>>(

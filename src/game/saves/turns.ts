@@ -2,20 +2,20 @@
 
 import { nextTurn } from "../time/next-turn";
 
-/** Making or encoding so many takes the page a few milliseconds. */
-export const charactersPerTurn = 256 * 1024;
+const msPerTurn = 2;
+/** Encoding so many takes the page about as long. */
+export const charactersPerTurn = 64 * 1024;
 
 /** For pieces of text that are made as they are asked for. */
 export async function collectInTurns(source: Iterable<string>): Promise<string[]> {
   const pieces: string[] = [];
-  let characters = 0;
   await nextTurn();
+  let until = performance.now() + msPerTurn;
   for (const piece of source) {
     pieces.push(piece);
-    characters += piece.length;
-    if (characters < charactersPerTurn) continue;
+    if (performance.now() < until) continue;
     await nextTurn();
-    characters = 0;
+    until = performance.now() + msPerTurn;
   }
   return pieces;
 }

@@ -4,7 +4,8 @@ export class JobTimers {
   textures = 0;
   growth = 0;
   residents = 0;
-  /** In placement ticks, not seconds. */
+  /** Which job for the residents comes next, and their rounds since the signs. */
+  residentJob = 0;
   signs = 0;
   smoke = 0;
   card = 0;

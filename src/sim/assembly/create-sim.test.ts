@@ -82,6 +82,22 @@ describe("saving", () => {
     );
   });
 
+  test("an autosave's text is of one moment, also when the town went on since it was begun", () => {
+    const { sim, state } = testTown();
+    const write = (hoursMeanwhile: number, hoursAfterwards: number) => {
+      const writing = sim.writeAhead();
+      writing.next();
+      sim.step(hoursMeanwhile);
+      while (!writing.next().done);
+      sim.step(hoursAfterwards);
+      return [...sim.snapshot()].join("");
+    };
+    const isCurrent = (text: string) => text === savedText(sim);
+    expect([isCurrent(write(0, 0)), isCurrent(write(1, 0)), isCurrent(write(0, 1))]).toEqual([true, true, true]);
+    state.citizens[20].health = Number.NaN;
+    expect(() => write(0, 0)).toThrow('damaged: "citizens.health"');
+  });
+
   test("a saved key named __proto__ stays an ordinary key", () => {
     const record = fromSaveJson(JSON.parse('{"__proto__":{"money":1}}'));
     expect(record).not.toHaveProperty("money");

@@ -26,7 +26,8 @@ import { makeWildApi } from "../wild/wild-api";
 import { makeCoastApi } from "./coast-api";
 import { cachedCalendar } from "./make-context";
 import { rehearseDays } from "./rehearsal";
-import { serializeTown, snapshotTown } from "./restore";
+import { serializeTown } from "./restore";
+import { TownText } from "./town-text";
 
 /** The town with its insides open, for tests, tools and the console. The game holds it as a `SimApi`. */
 export interface Sim extends SimApi {
@@ -61,6 +62,7 @@ export function makeApi(ctx: SimContext, clock: SimClock, events: SimEventBus, t
 function makeCoreApi(ctx: SimContext, clock: SimClock, events: SimEventBus, terrain?: TerrainInfo | null): SimCore {
   const { S: state, views } = ctx;
   const calendar = cachedCalendar();
+  const text = new TownText(ctx);
   // biome-ignore format: table
   return {
     get seed() { return state.seed; },
@@ -70,7 +72,8 @@ function makeCoreApi(ctx: SimContext, clock: SimClock, events: SimEventBus, terr
     on: (event, listener) => events.on(event, listener),
     off: (event, listener) => events.off(event, listener),
     serialize() { clock.finishTick(); return serializeTown(ctx); },
-    snapshot() { clock.finishTick(); return snapshotTown(ctx); },
+    writeAhead: () => text.writeAhead(),
+    snapshot() { clock.finishTick(); return text.snapshot(); },
     rehearse: () => rehearseDays(ctx, logTreesOf(terrain)),
 
     get player() { return state.player; },

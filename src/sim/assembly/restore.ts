@@ -1,8 +1,9 @@
 // Saving and loading the town. Each module brings its records up to date and then checks them, in a fixed order.
 // Migrations only add, so a key that the code no longer knows is kept and saved again.
 
+import type { Citizen } from "../../api/people";
 import type { SavedSim, TerrainInfo } from "../../api/sim";
-import { isRecord } from "../../core/json";
+import { fieldsOf, isRecord } from "../../core/json";
 import { savedContracts } from "../economy/contracts/contracts-save";
 import { savedEconomyEvents } from "../economy/events/econ-save";
 import { setTimberForest } from "../economy/events/timber";
@@ -27,8 +28,9 @@ import type { SimContext } from "../kernel/context";
 import type { SimGeography } from "../kernel/geography";
 import { cellCount } from "../kernel/grid";
 import { copyData, fromSaveJson, toSaveJson } from "../kernel/save-json";
+import { passes } from "../kernel/saved-cleaning";
 import type { SavedModule } from "../kernel/saved-module";
-import { aRecord, type Check, DamagedSaveError, damagedSave, recordOf } from "../kernel/saved-shape";
+import { aRecord, DamagedSaveError, damagedSave, type Fields, recordOf } from "../kernel/saved-shape";
 import { type GeneratorStates, generatorStates, type SimState, simStateVersion, tickHours } from "../kernel/state";
 import { savedFishery } from "../nature/fishery/fishery-save";
 import { savedNature } from "../nature/nature-records";
@@ -51,22 +53,25 @@ import { refoundTown } from "./new-town";
 
 /** Throws for a town that could not be loaded again. */
 export function serializeTown(ctx: SimContext): SavedSim {
-  return Object.fromEntries(snapshotTown(ctx));
+  return fieldsOf(toSaveJson(soundTown(ctx, copyTown(ctx))));
 }
 
-/** Only copies the town. To check it and make it ready for JSON takes longer, and is done as its sections are read. */
-export function snapshotTown(ctx: SimContext): Iterable<[section: string, value: unknown]> {
+/** A copy of what a save holds, with some sections replaced. */
+export function copyTown(ctx: SimContext, replaced: Partial<SimState> = {}): SimState {
   ctx.S.rng = generatorStates(ctx);
   // The caps are the one piece of the geography that play changes.
-  return savedSections(ctx, copyData({ ...ctx.S, vegCapNow: ctx.G.vegCap }) as SimState);
+  return copyData({ ...ctx.S, ...replaced, vegCapNow: ctx.G.vegCap }) as SimState;
 }
 
-function* savedSections(ctx: SimContext, state: SimState): Generator<[section: string, value: unknown]> {
-  const checks = knownChecks.get(ctx) ?? checksFor(ctx);
-  knownChecks.set(ctx, checks);
-  assertHeader(state);
-  for (const check of checks) check(state, "");
-  for (const [section, value] of Object.entries(state)) yield [section, toSaveJson(value)];
+/** The copy itself. Throws when it could not be loaded again. */
+export function soundTown(ctx: SimContext, copy: SimState): SimState {
+  assertHeader(copy);
+  for (const shape of shapesOf(ctx)) recordOf(shape)(copy, "");
+  return copy;
+}
+
+export function areSoundCitizens(ctx: SimContext, citizens: readonly Citizen[]): boolean {
+  return shapesOf(ctx).every((shape) => !shape.citizens || passes(shape.citizens, citizens));
 }
 
 export interface LoadedTown {
@@ -146,10 +151,13 @@ const townModules: readonly SavedModule[] = [
 ];
 
 /** What must hold for each town, kept because it takes a fresh record of nature to know. */
-const knownChecks = new WeakMap<SimContext, Check[]>();
+const knownShapes = new WeakMap<SimContext, Fields<SimState>[]>();
 
-function checksFor({ G }: SimContext): Check[] {
-  return [savedNature(G, null), savedFarm, ...townModules].map(({ shape }) => recordOf(shape));
+function shapesOf(ctx: SimContext): readonly Fields<SimState>[] {
+  const shapes =
+    knownShapes.get(ctx) ?? [savedNature(ctx.G, null), savedFarm, ...townModules].map(({ shape }) => shape);
+  knownShapes.set(ctx, shapes);
+  return shapes;
 }
 
 function loadModules(ctx: SimContext, modules: readonly SavedModule[]): void {

@@ -4,7 +4,8 @@
 import type { SimPlayer } from "../../api/sim";
 
 export class ViewCache {
-  private revision = 0;
+  /** Moves with every change of the town, except its clock's. */
+  revision = 0;
   private money = 0;
   private debt = 0;
   private reputation = 0;
