@@ -23,7 +23,7 @@ export function showTitleWithoutDrawing(): void {
   game.testFrames(120, 1 / 60);
 }
 
-/** The milliseconds of each frame that did not save. */
+/** The milliseconds of each frame, saves included. */
 export async function timeOuting({ hours, route, settling, frames, frameSeconds }: Outing): Promise<number[]> {
   const game = window.__game;
   const { sim, player } = game;
@@ -52,12 +52,11 @@ export async function timeOuting({ hours, route, settling, frames, frameSeconds 
     Object.assign(player, { health: 100 });
     moveOn();
     const { frameCount } = game;
-    const { last } = game.saving;
     const start = performance.now();
     game.testFrames(1, frameSeconds);
     const ms = performance.now() - start;
     if (game.frameCount === frameCount) throw new Error(`The game stands still in the mode "${game.mode}".`);
-    if (frame >= 0 && game.saving.last === last && !game.saving.draft) times.push(ms);
+    if (frame >= 0) times.push(ms);
     // The workers' answers arrive between frames.
     await new Promise((resolve) => {
       port1.onmessage = resolve;
@@ -85,8 +84,10 @@ export async function timeSaves(): Promise<{ times: number[]; characters: number
   while (times.length < 5) {
     game.skipFrames(10, 0.1);
     await timeTurn(0);
+    const { last } = game.saving;
+    let longest = 0;
     game.autosaveT = 0;
-    let longest = Math.max(await timeTurn(1), await timeTurn(1));
+    while (game.saving.last === last) longest = Math.max(longest, await timeTurn(1));
     let saved = false;
     void game.saving.last.inFile?.then(() => (saved = true));
     while (!saved) longest = Math.max(longest, await timeTurn(0));
