@@ -177,7 +177,7 @@ export class GameState extends ValleyState {
   lastTime = performance.now();
   frameCount = 0;
   /** After so many milliseconds the rest of a tick of the town waits for the next frame. */
-  townMsPerFrame = 5;
+  townMsPerFrame = 3;
   readonly view: FrameView = { eye: [0, 0, 0], yaw: 0, pitch: 0, fov: 75, focus: [0, 0, 0], shadowRadius: 190 };
   /** The view of the picture on the screen; null until this play has drawn one. */
   _lastRender: FrameView | null = null;
