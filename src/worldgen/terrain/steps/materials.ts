@@ -37,6 +37,15 @@ export function fillColumns(land: Land): void {
   };
   for (let z = 0; z < D; z++) chooseSoils(land, strata, z);
   for (let y = 0; y < H; y++) fillLayer(land, strata, y);
+  noteTops(land);
+}
+
+/** They are known here, and reading them back from the grid would touch all of its air. */
+function noteTops({ world, fields }: Land): void {
+  for (let column = 0; column < W * D; column++) {
+    world.height[column] = Math.max(fields.top[column], fields.water[column]);
+  }
+  world.written.fill(0);
 }
 
 function chooseSoils(land: Land, { soils, stoneBelow, airAbove }: Strata, z: number): void {
