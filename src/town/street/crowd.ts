@@ -105,13 +105,14 @@ export class Crowd {
     const { prev, dt } = this.traffic;
     const away = planeLength(dodge[0], dodge[1]);
     const kept = away > 0 ? clamp(away - returnSpeed * dt, 0, largestDodge) / away : 0;
-    dodge[0] *= kept;
-    dodge[1] *= kept;
+    let dodgeX = dodge[0] * kept;
+    let dodgeZ = dodge[1] * kept;
     for (let i = 0; i < prev.length; i++) {
-      const { x: centreX, z: centreZ, fx, fz, half, wide, state } = prev.entries[i];
-      const dx = x + dodge[0] - centreX;
-      const dz = z + dodge[1] - centreZ;
-      if (!state || Math.abs(dx) + Math.abs(dz) > 2 * (half + wide)) continue;
+      const vehicle = prev.entries[i];
+      const dx = x + dodgeX - vehicle.x;
+      const dz = z + dodgeZ - vehicle.z;
+      if (!vehicle.state || Math.abs(dx) + Math.abs(dz) > 2 * (vehicle.half + vehicle.wide)) continue;
+      const { x: centreX, z: centreZ, fx, fz, half, wide } = vehicle;
       const along = clamp(dx * fx + dz * fz, wide / 2 - half, half - wide / 2);
       const depth = wide + vehicleBerth - planeLength(dx - along * fx, dz - along * fz);
       if (depth <= 0) continue;
@@ -122,9 +123,11 @@ export class Crowd {
       const wanted = (aside < 0 ? -clear : clear) - aside;
       if (this.isWall(centreX + dx + wanted * fz, centreZ + dz - wanted * fx)) continue;
       const step = clamp(wanted, -dodgeSpeed * dt, dodgeSpeed * dt);
-      dodge[0] += step * fz;
-      dodge[1] -= step * fx;
+      dodgeX += step * fz;
+      dodgeZ -= step * fx;
     }
+    dodge[0] = dodgeX;
+    dodge[1] = dodgeZ;
   }
 
   private findPush(id: number, x: number, z: number): void {

@@ -2,11 +2,10 @@
 
 import type { MeasuredLine } from "../../api/street";
 import type { Point } from "../../core/geometry";
-import { planeLength } from "../../core/geometry";
 import { positivePart } from "../../core/math";
 import { boxAt, lanePassesBody } from "./boxes";
 import type { LinePoint } from "./lines";
-import { dot2, headingAt, lanePassesNear, lanePointAt } from "./lines";
+import { dot2, headingAt, lanePassesNear, lanePointAt, leastDistance } from "./lines";
 import type { DrawnVehicle, VehicleState } from "./traffic";
 
 /** Gentle braking, in metres a street second squared: it sets how far a driver looks. */
@@ -44,7 +43,12 @@ export function conflict(
   const clearance = vehicle.wide + other.wide + 0.15;
   for (let along = s - half; along <= s + range; along += conflictStep) {
     lanePointAt(M, along, probe);
-    if (planeLength(probe[0] - other.x, probe[1] - other.z) > otherRange + clearance) continue;
+    // So far it can drive before the two ways could touch.
+    const apart = leastDistance(lane, other.s, otherRange, probe[0], probe[1]) - clearance;
+    if (apart > 0) {
+      along += conflictStep * Math.floor(apart / conflictStep);
+      continue;
+    }
     const hit = lanePassesNear(lane, other.s, otherRange, probe[0], probe[1], clearance);
     if (hit === Infinity) continue;
     if (dot2(headingAt(M, along, along + 0.6, ownWay), headingAt(lane, hit, hit + 0.6, otherWay)) > 0.85) return null;
