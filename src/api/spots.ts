@@ -75,8 +75,8 @@ export interface Layout {
   /** The cell nearest to a point, however far that is. */
   nearest(x: number, y: number, z: number): LayoutCell | null;
   /**
-   * Those that can be reached from the door, over fences only if need be, or all when none can. The same list always gets
-   * the same answer.
+   * Those that can be reached from the door, past furniture or over fences only if need be, or all when none can. The same
+   * list always gets the same answer.
    */
   floorOf<Item extends LayoutCell | Seat | WorkStand>(list: readonly Item[]): readonly Item[];
   /** Both ends included; null when no way is found after `limit` cells. */

@@ -6,7 +6,7 @@ import { type Point, planeLength } from "../../../core/geometry";
 import type { World } from "../../../core/world/world";
 import { lowestBy } from "../../../sim/kernel/helpers";
 import { CellGrid } from "./cell-grid";
-import { Flood } from "./flood";
+import { Flood, hindrances } from "./flood";
 import { findFurniture, findStands, numberRooms } from "./interior";
 import { carriagewayBlocks } from "./standing";
 
@@ -86,10 +86,14 @@ export class BuildingLayout implements Layout {
     // What is kept under a list is a part of that list.
     const known = this.floors.get(list) as readonly Item[] | undefined;
     if (known) return known;
-    const cellOf = (item: Item) => this.indexOf(("go" in item && item.go) || item);
-    const open = list.filter((item) => this.fromDoor.isOpen(cellOf(item)));
-    const reached = open.length > 0 ? open : list.filter((item) => this.fromDoor.has(cellOf(item)));
-    const floor = reached.length > 0 ? reached : list;
+    const hindranceTo = (item: Item) => {
+      const hindrance = this.fromDoor.hindranceTo(this.indexOf(("go" in item && item.go) || item));
+      // A desk or a chair is worth squeezing past another.
+      return "kind" in item && hindrance === hindrances.furniture ? hindrances.none : hindrance;
+    };
+    const ways = list.map(hindranceTo);
+    const least = ways.reduce((best, way) => Math.min(best, way), hindrances.noWay);
+    const floor = list.filter((_, index) => ways[index] === least);
     this.floors.set(list, floor);
     return floor;
   }

@@ -9,6 +9,8 @@ import { roundFence } from "./standing";
 const levelSteps = [0, 1, -1];
 /** More than the dearest step. */
 const turns = roundFence + 2;
+/** How hard the way to a cell is: open, past furniture that leaves little room indoors, over a fence, or not found. */
+export const hindrances = { none: 0, furniture: 1, fence: 2, noWay: 3 } as const;
 
 /** Cells go by their index in the grid; -1 is none. */
 export class Flood {
@@ -17,8 +19,8 @@ export class Flood {
    * first way that is found to it is the best.
    */
   private readonly parents: Int32Array;
-  /** 1 for the cells to which the way leads over a fence. */
-  private readonly climbed: Uint8Array;
+  /** For each cell that has been reached, the worst on the way to it. */
+  private readonly worst: Uint8Array;
   /**
    * The cells to go on from stand in queues, one for each number of steps from the start; the queues are used in turns.
    * `next` is the one behind each cell.
@@ -34,7 +36,7 @@ export class Flood {
     private readonly start: number,
   ) {
     this.parents = new Int32Array(grid.cells.length).fill(-1);
-    this.climbed = new Uint8Array(grid.cells.length);
+    this.worst = new Uint8Array(grid.cells.length);
     this.next = new Int32Array(grid.cells.length).fill(-1);
     if (start >= 0) this.reach(start, start, 0);
   }
@@ -43,9 +45,9 @@ export class Flood {
     return cell >= 0 && this.parents[cell] >= 0;
   }
 
-  /** Whether a cell has been reached without climbing a fence. */
-  isOpen(cell: number): boolean {
-    return this.has(cell) && this.climbed[cell] === 0;
+  /** One of `hindrances`. */
+  hindranceTo(cell: number): number {
+    return this.has(cell) ? this.worst[cell] : hindrances.noWay;
   }
 
   /** Goes on from `count` more cells, or until the goal is met. False when it has nowhere left to go. */
@@ -68,11 +70,17 @@ export class Flood {
   private reach(cell: number, from: number, steps: number): void {
     const turn = (this.steps + steps) % turns;
     this.parents[cell] = from;
-    this.climbed[cell] = this.grid.cells[cell].detour === roundFence ? 1 : this.climbed[from];
+    this.worst[cell] = Math.max(this.worst[from], this.hindranceIn(cell, from));
     if (this.first[turn] < 0) this.first[turn] = cell;
     else this.next[this.last[turn]] = cell;
     this.last[turn] = cell;
     this.left++;
+  }
+
+  private hindranceIn(cell: number, from: number): number {
+    const { cells } = this.grid;
+    if (cells[cell].detour === roundFence) return hindrances.fence;
+    return cells[from].in && cells[from].detour > 0 ? hindrances.furniture : hindrances.none;
   }
 
   private nearest(): number {

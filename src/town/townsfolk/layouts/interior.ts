@@ -4,11 +4,12 @@ import type { LayoutCell, Premises, Seat, WorkStand } from "../../../api/spots";
 import { blockIds } from "../../../core/blocks/registry";
 import { tableBlocks } from "../../../core/blocks/sets";
 import { blockSet } from "../../../core/blocks/tables";
-import { cardinalSteps, type Point } from "../../../core/geometry";
+import { cardinalSteps, diagonalSteps, type Point, planeLength } from "../../../core/geometry";
 import type { World } from "../../../core/world/world";
 import { blockPropFor } from "../../../engine/props/block-prop";
 import { sofaFacing } from "../../../engine/props/facing";
 import { propFloor } from "../../../engine/props/floor";
+import { lowestBy } from "../../../sim/kernel/helpers";
 import type { CellGrid, GridCell } from "./cell-grid";
 
 // biome-ignore format: table
@@ -17,6 +18,8 @@ const workStandBlocks = blockSet(
 );
 /** The readings pause after so many cells. */
 const cellsPerStep = 100;
+/** From a piece with nothing but furniture around it. */
+const farthestStep = 3;
 const restingBlocks = blockSet("bed", "chair", "sofa", "bench");
 
 /** Gives every indoor cell but the doorways its room's number, and answers how many rooms there are. */
@@ -92,9 +95,36 @@ function pieceAt(world: World, grid: CellGrid, x: number, y: number, z: number):
   const front = columnAhead({ x, z, yaw });
   const ahead = world.get(front[0], y, front[1]);
   // Beds and sofas are solid; one can stand in the cell of a chair or a bench.
-  const go = grid.near(x, y, z, [kind === "bed" || kind === "sofa" ? front : [x, z]]);
+  const go =
+    kind === "bed" || kind === "sofa" ? besidePiece(grid, kind, y, [x, z], front) : grid.near(x, y, z, [[x, z]]);
   const table = tableBlocks[ahead] ? ahead : 0;
   return { x: x + 0.5, y, z: z + 0.5, yaw, kind, floor: propFloor(world, x, y, z), table, go, unit: go?.unit ?? -1 };
+}
+
+/** Where one gets up from a bed, on either side down to its foot, or from a sofa: where nothing stands, if possible. */
+function besidePiece(
+  grid: CellGrid,
+  kind: "bed" | "sofa",
+  y: number,
+  at: Readonly<Point>,
+  front: Readonly<Point>,
+): GridCell | null {
+  const columns = kind === "bed" ? [...around(at), ...around(front)] : [front, ...around(at)];
+  const cells = [...columns, ...around(at, diagonalSteps)].flatMap(([x, z]) => grid.at(x, y, z) ?? []);
+  const free = cells.find(({ detour }) => detour === 0) ?? cells.at(0);
+  if (free) return free;
+  // Some sofas have a table or a wall on every side.
+  const away = ({ x, z }: GridCell) => planeLength(x - at[0], z - at[1]);
+  return (
+    lowestBy(
+      grid.cells.filter((cell) => cell.in && cell.y === y && away(cell) < farthestStep),
+      away,
+    ) ?? null
+  );
+}
+
+function around([x, z]: Readonly<Point>, steps: readonly Readonly<Point>[] = cardinalSteps): Point[] {
+  return steps.map(([dx, dz]) => [x + dx, z + dz]);
 }
 
 /** Null for the foot of a bed, and for a bed too short to lie in. */

@@ -32,8 +32,8 @@ export function isWalkable(world: World, x: number, y: number, z: number): boole
   return !blockSolid[feet] && !blockLiquid[feet] && !blockSolid[world.get(x, y + 1, z)];
 }
 
-/** The steps round a chair or a potted plant, which can be walked through, and round a fence, which can be climbed. */
-const roundFurniture = 5;
+/** The steps round a chair or a potted plant, which leaves little room beside it, and round a fence, which can be climbed. */
+export const roundFurniture = 15;
 export const roundFence = 24;
 
 /** The steps that it is worth to go round a walkable position. */

@@ -63,16 +63,19 @@ function beside(
   spot: PersonSpot,
   { x: fromX, y, z: fromZ, yaw }: Stance,
 ): PersonSpot | null {
+  const { lay, go } = spot;
+  const room = lay && go && lay.cellAt(go.x, go.y, go.z)?.unit;
   const sin = 0.85 * Math.sin(yaw);
   const cos = 0.85 * Math.cos(yaw);
   for (const [side, back] of stepsAside) {
     const x = fromX + cos * side - sin * back;
     const z = fromZ - sin * side - cos * back;
     if (isTaken(claims, x, y, z) || !isStandable(game.world, x, Math.round(y), z)) continue;
-    const cell = spot.lay?.cellAt(x, y, z);
-    if (spot.lay && cell?.detour !== 0) continue;
-    const go = spot.lay ? cell : spot.go;
-    return { ...spot, key: `${spot.key}~${side},${back}`, pose: "stand", at: { x, y, z, yaw }, go, seat: undefined };
+    const cell = lay?.cellAt(x, y, z);
+    // Not behind the wall.
+    if (lay && (cell?.detour !== 0 || cell.unit !== room)) continue;
+    const key = `${spot.key}~${side},${back}`;
+    return { ...spot, key, pose: "stand", at: { x, y, z, yaw }, go: lay ? cell : go, seat: undefined };
   }
   return null;
 }

@@ -6,7 +6,7 @@ import type { PersonDrawn } from "../../../api/town";
 import { planeLength } from "../../../core/geometry";
 import { angleDiff, clamp } from "../../../core/math";
 import type { World } from "../../../core/world/world";
-import { isStandable } from "../layouts/standing";
+import { detourRound, isStandable } from "../layouts/standing";
 
 /** Positions sorted into squares, so that each is compared only with those of the nine squares around it. */
 class Squares<Item extends Position> {
@@ -88,8 +88,10 @@ export class ElbowRoom {
     }
     if (newX === 0 && newZ === 0) return offset;
     const shortening = Math.min(1, farthestPush / planeLength(newX, newZ));
+    const level = Math.round(y);
     const moveTo = (toX: number, toZ: number) => {
-      if (!isStandable(world, x + toX, Math.round(y), z + toZ)) return false;
+      const [cellX, cellZ] = [Math.floor(x + toX), Math.floor(z + toZ)];
+      if (!isStandable(world, cellX, level, cellZ) || detourRound(world, cellX, level, cellZ) > 0) return false;
       offset.ox = toX;
       offset.oz = toZ;
       return true;

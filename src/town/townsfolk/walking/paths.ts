@@ -12,6 +12,7 @@ import { lowestBy } from "../../../sim/kernel/helpers";
 import type { CrowdGame, CrowdState, PathRequest, WalkState } from "../crowd-state";
 import { derived } from "../layouts/derived";
 import { hasHeadroom, isWalkable } from "../layouts/standing";
+import { aroundFurniture, besidePiece } from "./furniture";
 
 const searchesPerFrame = 8;
 /** Once a frame has spent this long on searches, it begins no further one. */
@@ -21,12 +22,14 @@ const wanderLimit = 900;
 const longestStraightWay = 8;
 /** Steps from the door of a block of flats to where its people change floors. */
 const stepsToHall = 5;
+/** From the cell beside a bed or a sofa. */
+const farthestSeat = 3;
 
 export function queuePath({ pathWait }: CrowdState, walk: WalkState, request: PathRequest): void {
   // Whoever sat or lay gets up first: no search can start in a solid block.
   if (!request.door && !request.layout.cellAt(walk.x, walk.y, walk.z)) {
     const beside = stepOff(walk, request.layout);
-    if (beside) standIn(walk, beside);
+    if (beside) standIn(walk, besidePiece(beside, walk));
   }
   walk.path = null;
   walk.pathPending = true;
@@ -72,10 +75,10 @@ function search(world: World, walk: WalkState, { layout, target, door, indoors, 
     path = byLift(walk, layout, start, target);
   // Of a driver whose car is not shown, only the way between the seat and the inside of the door is.
   if (path && indoors) path = door ? path.slice(path.findIndex((cell) => cell.in)) : upToDoor(path);
-  walk.path = path;
+  walk.path = path && aroundFurniture(world, path, underfoot && walk, wandering ? undefined : walk.spot?.at);
   // A wanderer who cannot get to one place picks another.
   walk.pathFailed = !path && !wandering;
-  walk.pi = wandering ? 1 : 0;
+  walk.pi = 0;
   walk.pace = pace;
   if (!start || underfoot) return;
   const first = path?.at(0) ?? start;
@@ -92,13 +95,15 @@ function upToDoor(path: LayoutCell[]): LayoutCell[] {
 /** Blocks of flats have no stairs: whoever changes floors does so well inside the door. */
 function byLift(walk: WalkState, layout: Layout, start: Position, target: Position): LayoutCell[] | null {
   const hall = hallOf(layout);
+  const cell = layout.cellAt(target.x, target.y, target.z);
+  const stop = cell ? besidePiece(cell, walk.spot?.at) : target;
   const up = hall && layout.path(start, hall);
   if (up) {
-    walk.lift = target;
+    walk.lift = stop;
     return up;
   }
   const down = hall && layout.path(hall, target);
-  standIn(walk, down ? hall : target);
+  standIn(walk, down ? hall : stop);
   return down ?? [];
 }
 
@@ -112,8 +117,8 @@ const hallOf = derived((layout: Layout): LayoutCell | null => {
 });
 
 /** Where somebody gets up to who is in no cell: out of a bed or off a sofa. */
-function stepOff({ x, y, z, lastGo }: WalkState, layout: Layout): Position | null {
-  const isClose = lastGo && planeLength(lastGo.x + 0.5 - x, lastGo.z + 0.5 - z) < 2;
+function stepOff({ x, y, z, lastGo }: WalkState, layout: Layout): LayoutCell | null {
+  const isClose = lastGo && planeLength(lastGo.x + 0.5 - x, lastGo.z + 0.5 - z) < farthestSeat;
   return (isClose && layout.cellAt(lastGo.x, lastGo.y, lastGo.z)) || layout.nearest(x, y, z);
 }
 
@@ -130,7 +135,10 @@ export function step({ world, doors }: CrowdGame, walk: WalkState, travel: numbe
   const dx = cell.x + 0.5 - walk.x;
   const dz = cell.z + 0.5 - walk.z;
   const distance = planeLength(dx, dz);
-  if (!isWalkable(world, cell.x, cell.y, cell.z) || !isClear(world, walk, cell, Math.min(1, travel / distance) || 0)) {
+  if (
+    !isWalkable(world, Math.floor(cell.x + 0.5), cell.y, Math.floor(cell.z + 0.5)) ||
+    !isClear(world, walk, cell, Math.min(1, travel / distance) || 0)
+  ) {
     walk.path = null;
     walk.pathFailed = true;
     return false;
@@ -162,7 +170,7 @@ function isClear(world: World, from: Position, cell: Position, share: number): b
     // On the way down the feet sink before they leave the higher cell, whose floor is no obstacle.
     const inOwnCell = x === Math.floor(from.x) && z === Math.floor(from.z);
     const y = Math.max(Math.round(from.y), cell.y);
-    const inGoal = x === cell.x && z === cell.z;
+    const inGoal = x === Math.floor(cell.x + 0.5) && z === Math.floor(cell.z + 0.5);
     if (!inOwnCell && !inGoal && (!hasHeadroom(world, x, y, z) || blockLiquid[world.get(x, y, z)])) return false;
   }
   return true;

@@ -15,7 +15,7 @@ const longestSwing = 1.5;
 /** Faster than this, in metres a second, nobody's feet carry them: they have been put somewhere else. */
 const fastestFeet = 9;
 /** Over more metres than this somebody has been put elsewhere. */
-const longestLeap = 1.6;
+const longestLeap = 2.4;
 /** How quickly the swing follows the speed. */
 const swingRate = 7;
 
