@@ -139,8 +139,10 @@ function sortProps(game: GameContext, records: Float32Array): ChunkProps {
   const placed: PlacedProp[] = [];
   for (let at = 0; at < records.length; at += floatsPerProp) {
     const [model, yaw, variant] = records.subarray(at + 3, at + 6);
-    // As whole numbers. Those that come from a list of floats are boxed by every call that takes them.
-    const [x, y, z] = [Math.floor(records[at]), Math.floor(records[at + 1]), Math.floor(records[at + 2])];
+    // Made whole numbers: the engine boxes fractions, and what comes from a list of floats, in every call that takes them.
+    const x = records[at] | 0;
+    const y = records[at + 1] | 0;
+    const z = records[at + 2] | 0;
     const name = blockModelNames[model];
     const prop = { name, x, y, z, yaw, variant, floor: propFloor(game.world, x, y, z) };
     if (isIndoorCrate(name, variant)) still.closeOnly.push(prop);
