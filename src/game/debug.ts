@@ -30,6 +30,8 @@ export function exposeDebugHooks(game: GameContext): void {
   window.__qm = debugTools(game);
 }
 
+const allTiles = { timeMs: Infinity, maxWork: Infinity, maxUploads: Infinity, maxUploadBytes: Infinity };
+
 function debugMethods(game: GameContext) {
   /** Runs frames at once, each `step` seconds long. */
   const testFrames = (count: number, step = 1 / 30) => {
@@ -50,6 +52,8 @@ function debugMethods(game: GameContext) {
       game._lastRender = null;
       testFrames(1, 0);
       game.lights.finish();
+      game.renderer.meshNewChunks(game.world, Infinity, game.player.pos);
+      game.renderer.updateNearLod(game.world, allTiles);
       game.figures.buildAll();
       game.underfoot.carpet.buildAll();
       game._lastRender = null;

@@ -48,16 +48,18 @@ export const modelRegistries: readonly ModelTable[] = [
   dogModels,
 ];
 
-/** The tables that hold what stands about the valley behind the title, and so must be built first. */
+/** What stands about the valley behind the title, and what a farmer meets on the first steps. It is built first. */
 export const titleModels: readonly ModelTable[] = [
   lampAndFurnitureModels,
-  furnitureModels,
   signalModels,
   yardPropModels,
   blockPropModels,
-  shopFittingModels,
+  furnitureModels,
   kitchenModels,
-  workVehicleModels,
-  outdoorPropModels,
+  shopFittingModels,
+  bigGameModels,
+  smallAnimalModels,
   shelfModels,
+  outdoorPropModels,
+  workVehicleModels,
 ];

@@ -13,14 +13,17 @@ export interface Outing {
   frameSeconds: number;
 }
 
-/** From here on draw calls are skipped and the page is not painted: both are the GPU's time. */
-export function showTitleWithoutDrawing(): void {
-  const game = window.__game;
+/** Before the page's own script. What draw calls take is the GPU's time, and a software GPU needs seconds for one frame. */
+export function skipDrawing(): void {
   const skip = () => {};
   const skipped = { drawElements: skip, drawArrays: skip, drawElementsInstanced: skip, drawArraysInstanced: skip };
-  Object.assign(game.renderer.gl, skipped, { clear: skip, blitFramebuffer: skip });
+  Object.assign(WebGL2RenderingContext.prototype, skipped, { clear: skip, blitFramebuffer: skip });
+}
+
+/** From here on the page is not painted either. */
+export function showTitleUnpainted(): void {
   document.body.style.visibility = "hidden";
-  game.testFrames(120, 1 / 60);
+  window.__game.testFrames(120, 1 / 60);
 }
 
 /** The milliseconds of each frame, saves included. */

@@ -7,9 +7,10 @@ import { townLake } from "../../src/core/valley/layout";
 import { buildPage } from "../build-page";
 import { openGamePage } from "../game-page";
 import { type Figure, median } from "./figures";
-import { type Outing, showTitleWithoutDrawing, timeOuting, timeSaves } from "./page-play";
+import { type Outing, showTitleUnpainted, skipDrawing, timeOuting, timeSaves } from "./page-play";
 
-const flags = "seed=1&frames=0";
+/** The first picture counts. The frame after it is kept as a picture, and then none runs by itself. */
+const flags = "seed=1&frames=2";
 const megabyte = 1024 * 1024;
 const fiveYears = 5 * daysPerYear * hoursPerDay;
 
@@ -35,13 +36,14 @@ export async function measure(): Promise<Figure[]> {
   const { page } = game;
   try {
     await page.addInitScript(() => localStorage.setItem("quenmarl-v001-settings", '{"preset":"high"}'));
+    await page.addInitScript(skipDrawing);
     const session = await page.context().newCDPSession(page);
     await session.send("Performance.enable", { timeDomain: "threadTicks" });
     await game.open(flags);
     await game.reach("title");
     figures.push(...(await startFigures(page, "page load to title", 7000)), await threadFigure(session));
 
-    await page.evaluate(showTitleWithoutDrawing);
+    await page.evaluate(showTitleUnpainted);
     await page.locator("#t-new").dispatchEvent("click");
     await game.reach("farmer");
     figures.push(...(await firstFrameFigures(page)), ...(await saveFigures(page, "a new farm", 40)));

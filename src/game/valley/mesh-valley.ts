@@ -16,7 +16,7 @@ import { startHorizon } from "./workers/start-jobs";
 export type FirstMode = Extract<GameMode, "title" | "farmer">;
 
 /** Between two reports of the progress. */
-const sliceMs = 50;
+const sliceMs = 150;
 const loadingLodBudget = { timeMs: sliceMs, maxWork: Infinity, maxUploads: Infinity, maxUploadBytes: Infinity };
 
 export async function meshValley(game: GameContext, firstMode: FirstMode, progress: Progress): Promise<void> {
