@@ -37,14 +37,18 @@ export function startLoop(game: GameContext): void {
       return;
     }
     requestAnimationFrame(onTimer);
-    try {
-      loop(game, time, true);
-    } catch (error) {
-      console.error(error);
-      halt(game, `Something went wrong: ${errorText(error)}`);
-    }
+    loopOrHalt(game, time, true);
   };
   requestAnimationFrame(onTimer);
+}
+
+export function loopOrHalt(game: GameContext, time: number, fromTimer: boolean): void {
+  try {
+    loop(game, time, fromTimer);
+  } catch (error) {
+    console.error(error);
+    halt(game, `Something went wrong: ${errorText(error)}`);
+  }
 }
 
 /** `time` in milliseconds. Only calls from the display's timer are paced and judged. */
