@@ -120,11 +120,19 @@ function breakRing(traffic: Traffic, vehicle: VehicleState, next: VehicleState):
   if (last.after === vehicle) last.after = null;
 }
 
-/** Whether a vehicle can make room for the one that waits on it. Whoever stands in the queue behind gains none. */
+/**
+ * Whether a vehicle can make room for the one that waits on it. Whoever stands in the queue behind gains none, and
+ * whoever waits outside a junction may have red: nobody backs out of it for them.
+ */
 function canYield(traffic: Traffic, vehicle: VehicleState, waiting: VehicleState): boolean {
+  if (isInJunction(vehicle) && !isInJunction(waiting)) return false;
   const { M, s, half, wide } = vehicle;
   const isBehind = lanePassesBody(M, s - half - queueGap, queueGap, boxAt(waiting, waiting.s), wide) < Infinity;
   return !isBehind && canBackUp(traffic, vehicle);
+}
+
+function isInJunction({ M, s, half }: VehicleState): boolean {
+  return M.sigs.some(({ sStop, sOut }) => s + half > sStop + 0.5 && s - half < sOut);
 }
 
 /** Whether there is room behind a vehicle, or behind the queue that stands there. */

@@ -139,7 +139,10 @@ describe("a car", () => {
     expect(cars[0].at.x).toBeGreaterThanOrEqual(met[0]);
   });
 
-  it("arrives in the end, however many turn left across the queues at a crossing", () => {
+  it.each([
+    ["", 0],
+    [", with trucks among them", 4],
+  ])("arrives in the end, however many turn left across the queues at a crossing%s", (_, truckEvery) => {
     const arms: Point[] = [
       [1, 0],
       [0, 1],
@@ -151,7 +154,8 @@ describe("a car", () => {
       const out = arms[(i + (i % 3) + 1) % 4];
       const drive = (metres: number): Point => [out[0] * metres, out[1] * metres];
       const door = moved2(drive(26), perp2(out), -4);
-      return car(`c${i}`, near([x * 60, z * 60], [x * 40, z * 40], [0, 0], drive(26), door), 8 + i / 2);
+      const size = i % truckEvery === 0 ? { half: 3.57, wide: 1.2, lane: 1.3 } : {};
+      return car(`c${i}`, near([x * 60, z * 60], [x * 40, z * 40], [0, 0], drive(26), door), 8 + i / 2, size);
     });
     run(100, ...cars);
     const arrived = cars.filter(({ id }) => {
