@@ -18,6 +18,7 @@ import { pageStorage } from "./saves/page-storage";
 import { SaveStore } from "./saves/save-store";
 import { LoadingScreen } from "./screens/loading-screen";
 import { loadSettings } from "./settings/stored-settings";
+import { beginLikelyValley } from "./start/likely-valley";
 
 installKeyFilter();
 installTheme();
@@ -25,6 +26,7 @@ installStyle("page-style", pageStyle);
 
 const servedByLauncher = location.protocol === "http:" && ["127.0.0.1", "localhost"].includes(location.hostname);
 
+beginLikelyValley();
 waitForOtherTabs().then(startGame).catch(showFatalError);
 
 async function waitForOtherTabs(): Promise<void> {

@@ -72,6 +72,11 @@ export interface StoredGraphics {
   viewDist?: unknown;
 }
 
+/** Whether stored settings say anything of the graphics. Only where they do not does the suggested preset count. */
+export function hasGraphics({ preset, gfx }: StoredGraphics): boolean {
+  return (typeof gfx === "object" && gfx !== null) || isPresetName(preset);
+}
+
 /** Completes the graphics members of stored settings in place. `suggested` is the preset for a first run. */
 export function normalizeGraphicsSettings<Settings extends StoredGraphics>(
   settings: Settings,

@@ -34,13 +34,18 @@ export function applyGraphics(game: GameContext): void {
   resize(game);
 }
 
+/** Only when the size is another one: the page would wait until the GPU has made a new surface. */
+export function sizeCanvas({ canvas, gfx, settings, dyn }: GameContext): void {
+  const ratio = Math.min(devicePixelRatio || 1, gfx.sharp ? 2 : 1) * gfx.res * (settings.dynamicRes ? dyn.scale : 1);
+  const width = Math.max(320, Math.floor(innerWidth * ratio));
+  const height = Math.max(200, Math.floor(innerHeight * ratio));
+  if (canvas.width !== width) canvas.width = width;
+  if (canvas.height !== height) canvas.height = height;
+}
+
 export function resize(game: GameContext): void {
-  const { canvas, gfx, settings } = game;
-  const ratio =
-    Math.min(devicePixelRatio || 1, gfx.sharp ? 2 : 1) * gfx.res * (settings.dynamicRes ? game.dyn.scale : 1);
-  canvas.width = Math.max(320, Math.floor(innerWidth * ratio));
-  canvas.height = Math.max(200, Math.floor(innerHeight * ratio));
-  game.hud.applyScale(settings.uiScale ?? 1);
+  sizeCanvas(game);
+  game.hud.applyScale(game.settings.uiScale ?? 1);
 
   // Sizing wipes the surface, and a frozen game draws no next frame.
   const frozen = game.mode === "paused" || (game.mode === "farmer" && !game.controlsActive);

@@ -13,7 +13,7 @@ import { ShaderError } from "../../engine/gl/program";
 import { LocalLights } from "../../engine/light/local-lights";
 import { OverlayDrawing } from "../../engine/overlays/overlay-drawing";
 import { ParticleSystem } from "../../engine/particles/particle-system";
-import { normalizeGraphicsSettings } from "../../engine/quality/graphics";
+import { hasGraphics, normalizeGraphicsSettings } from "../../engine/quality/graphics";
 import { Renderer } from "../../engine/renderer/renderer";
 import { Underfoot } from "../../engine/underfoot/underfoot";
 import { FishModels } from "../../models/fish/fish-models";
@@ -31,27 +31,25 @@ import { halt, lostContextText } from "../frame/halt";
 import { startLoop } from "../frame/loop";
 import { bindInput } from "../input/bind-input";
 import { pageFlags } from "../page-flags";
+import { noteLastSeed } from "../saves/last-seed";
 import { noteKnownUntil } from "../saves/outdated";
+import { pageStorage } from "../saves/page-storage";
 import { reconcileFarmList } from "../saves/reconcile";
 import { defaultFarmName, farmSlots, nextSlotKey, readFarm, readFarmList } from "../saves/slots";
 import { SceneTools } from "../scene/scene-tools";
 import { LoadingScreen, nextPaint } from "../screens/loading-screen";
 import { showTitle, startPlaying } from "../screens/title";
-import { resize } from "../settings/apply-settings";
+import { resize, sizeCanvas } from "../settings/apply-settings";
 import { presetFromGpu } from "../settings/gpu-preset";
 import type { GameContext } from "../state";
 import { createWorld } from "../valley/create-world";
 import type { FirstMode } from "../valley/mesh-valley";
-import { callSurveyors, type Survey, type Surveyors, startSurvey } from "../valley/workers/start-jobs";
-import { randomSeed } from "./new-world";
+import { type BegunValley, beginValley } from "./likely-valley";
 import { type ChosenFarm, recoverFarmList, recoverSave } from "./recovery";
 
-/** A farm whose valley the workers have begun to shape. */
-interface SurveyedFarm {
+interface BegunFarm extends BegunValley {
   slot: number;
   record: SaveRecord | null;
-  seed: number;
-  survey: Survey;
 }
 
 const noEffectsStyle = `*, *::before, *::after {
@@ -62,11 +60,12 @@ const noEffectsStyle = `*, *::before, *::after {
 /** Resolves once the frame loop runs. */
 export async function boot(game: GameContext): Promise<void> {
   const loading = new LoadingScreen();
-  const surveyors = callSurveyors();
   createSound(game);
   createHud(game);
   readKeyCaps(game);
   await nextPaint();
+  if (hasGraphics(game.settings)) normalizeGraphicsSettings(game.settings, "high");
+  sizeCanvas(game);
   try {
     game.renderer = new Renderer(game.canvas);
   } catch (error) {
@@ -75,12 +74,14 @@ export async function boot(game: GameContext): Promise<void> {
   }
   game.canvas.addEventListener("webglcontextlost", () => halt(game, lostContextText));
 
-  // The save is read while the GPU makes the renderer's textures, and the valley surveyed while the rest is set up.
+  // The save is read while the GPU makes the renderer's textures.
   const switchedTo = takeNextSlot();
-  const farm = surveyFarm(await findFarm(game, switchedTo), surveyors);
+  const farm = beginFarm(await findFarm(game, switchedTo));
   createPageObjects(game);
   const firstMode = switchedTo !== null || pageFlags.autostart ? "farmer" : "title";
   const record = await openFarm(game, farm, firstMode, loading);
+  if (record || firstMode === "farmer") noteLastSeed(pageStorage, game.seed);
+  game.gpuName = presetFromGpu(game.renderer.gl).gpu;
 
   bindInput(game);
   if (switchedTo !== null) game.farms.meta[game.saveSlot] ??= { name: defaultFarmName(game.saveSlot) };
@@ -119,9 +120,8 @@ function createHud(game: GameContext): void {
 /** Whoever draws inside the frame does so in the order in which they are made here. */
 function createPageObjects(game: GameContext): void {
   const { renderer } = game;
-  const { preset, gpu } = presetFromGpu(renderer.gl);
-  game.gpuName = gpu;
-  normalizeGraphicsSettings(game.settings, preset);
+  // Asking for the GPU's name waits until it has done all that it was given.
+  if (!hasGraphics(game.settings)) normalizeGraphicsSettings(game.settings, presetFromGpu(renderer.gl).preset);
 
   game.ents = new EntityRenderer(renderer);
   for (const table of modelRegistries) game.ents.register(table);
@@ -158,15 +158,14 @@ async function findFarm(game: GameContext, switchedTo: number | null): Promise<C
   );
 }
 
-function surveyFarm({ slot, value: record }: ChosenFarm, surveyors?: Surveyors): SurveyedFarm {
-  const seed = record?.seed ?? pageFlags.seed ?? randomSeed();
-  return { slot, record, seed, survey: startSurvey(seed, surveyors) };
+function beginFarm({ slot, value: record }: ChosenFarm): BegunFarm {
+  return { slot, record, ...beginValley(record?.seed) };
 }
 
 /** Makes the farm's valley, and asks the player again for as long as a save makes no world. */
 async function openFarm(
   game: GameContext,
-  first: SurveyedFarm,
+  first: BegunFarm,
   firstMode: FirstMode,
   loading: LoadingScreen,
 ): Promise<SaveRecord | null> {
@@ -190,7 +189,7 @@ async function openFarm(
       if (cardFailed) loading.fail(errorText(error));
       if (cardFailed || !record) throw error;
       console.warn("Saved farm preserved after load failure", error);
-      farm = surveyFarm(await recoverSave(saveStore, farms, slot, error, record));
+      farm = beginFarm(await recoverSave(saveStore, farms, slot, error, record));
     }
   }
 }

@@ -1,6 +1,8 @@
 // Replacing the valley with a fresh one, without reloading the page.
 import { errorText } from "../../core/text";
 import { drawFirstPicture } from "../frame/first-picture";
+import { noteLastSeed } from "../saves/last-seed";
+import { pageStorage } from "../saves/page-storage";
 import { slotKey } from "../saves/slots";
 import { LoadingScreen } from "../screens/loading-screen";
 import { startPlaying, stopPlaying } from "../screens/title";
@@ -24,6 +26,7 @@ export async function newWorld(game: GameContext, skipProtect = false): Promise<
   // The valley behind the title is as fresh as a new one while nobody has played in it, and it is ready now.
   if (game.mode === "title" && game.valleyIsNew) {
     if (game.hud.isModalOpen()) game.closeUI(true);
+    noteLastSeed(pageStorage, game.seed);
     return startPlaying(game);
   }
 
@@ -37,6 +40,7 @@ export async function newWorld(game: GameContext, skipProtect = false): Promise<
     loading.offerReload();
     return;
   }
+  noteLastSeed(pageStorage, game.seed);
   startPlaying(game);
   drawFirstPicture(game);
   loading.remove();

@@ -1,7 +1,7 @@
 // The parts of making a valley that need no blocks, and so can be done on other threads.
 import type { FarMesh } from "../../../api/renderer";
 import { clamp } from "../../../core/math";
-import { JobWorker, runJob } from "../../../core/worker-job";
+import { runJob } from "../../../core/worker-job";
 import type { World } from "../../../core/world/world";
 import { valleyBorder } from "../../../engine/far/far-mesh";
 import type { ColumnFields } from "../../../worldgen/terrain/steps/column-fields";
@@ -16,19 +16,10 @@ const mostSurveyors = 4;
 /** The shape of every column; undefined when the workers failed, and the generator must do it itself. */
 export type Survey = Promise<ColumnFields | undefined>;
 
-export type Surveyors = JobWorker<typeof surveyShare>[];
-
-/** A worker starts only in the pauses of this thread, so whoever can calls them before the seed is known. */
-export function callSurveyors(): Surveyors {
-  const length = clamp(navigator.hardwareConcurrency || 1, 1, mostSurveyors);
-  return Array.from({ length }, () => new JobWorker(surveyWorker));
-}
-
-/** It is the surveyors' only job. */
-export async function startSurvey(seed: number, surveyors = callSurveyors()): Survey {
-  const shares = surveyors.length;
+export async function startSurvey(seed: number): Survey {
+  const shares = clamp(navigator.hardwareConcurrency || 1, 1, mostSurveyors);
   const results = await Promise.all(
-    surveyors.map((worker, share) => worker.run({ seed, share, shares }).finally(() => worker.close())),
+    Array.from({ length: shares }, (_, share) => runJob<typeof surveyShare>(surveyWorker, { seed, share, shares })),
   );
   return results.every((fields) => fields !== null) ? joinShares(results) : undefined;
 }
