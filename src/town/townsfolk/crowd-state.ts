@@ -14,6 +14,7 @@ import { planeLength } from "../../core/geometry";
 import type { SimTime } from "../../core/time";
 import { timeAt } from "../../core/time";
 import type { Vec3 } from "../../core/vec";
+import { DrawnPeople } from "./drawn-people";
 import { PlaceSurvey } from "./layouts/survey";
 import { ElbowRoom, Idlers } from "./walking/neighbours";
 import { Strides } from "./walking/strides";
@@ -183,6 +184,7 @@ export abstract class CrowdState {
   readonly elbowRoom = new ElbowRoom();
   readonly idlers = new Idlers();
   readonly strides = new Strides();
+  readonly drawnPeople = new DrawnPeople();
 
   constructor(readonly game: CrowdGame) {
     this.nav = new PlaceSurvey(game);

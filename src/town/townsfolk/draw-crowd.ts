@@ -13,7 +13,7 @@ import { type CrowdState, crowdFrame, fromViewer, isCitizen, isOwner } from "./c
 import { parkedCars } from "./drivers";
 import { eventProps } from "./event-props";
 import { ownerProxies, villainProxies } from "./non-citizens";
-import { put } from "./put";
+import { type Bearing, put } from "./put";
 import { claim } from "./spots/claims";
 import { releaseTables } from "./spots/reserved-seats";
 import { spotFor } from "./spots/spot-for";
@@ -24,6 +24,8 @@ import { walkFor } from "./walking/start-walk";
 
 /** A building reaches this far from its door. */
 const beyondTheDoor = 20;
+/** Filled in anew for each person at a spot. */
+const bearing: Bearing = { pose: "stand", moving: 0, outdoors: false };
 
 export function drawCrowd(crowd: CrowdState, ents: EntitiesApi, dt: number, drawn: PersonDrawn[]): void {
   const { game } = crowd;
@@ -51,6 +53,7 @@ export function drawCrowd(crowd: CrowdState, ents: EntitiesApi, dt: number, draw
 
   for (const walk of crowd.walk.values()) if (walk.frame !== frame.number) crowd.walk.delete(walk.id);
   crowd.strides.forgetUnseen(frame.number);
+  crowd.drawnPeople.forgetUnseen(frame.number);
   drainPaths(crowd);
   parkedCars(crowd);
   eventProps(crowd);
@@ -106,8 +109,8 @@ function drawFarmhand(crowd: CrowdState, person: TownPerson): void {
   const hand = role && game.handPose(person.id, role, frame.dt);
   if (!hand) return;
   const [x, z, yaw, moving, y = game.street.yAt(x, z)] = hand;
-  const bearing = { pose: hand.job?.pose ?? "stand", moving, outdoors: true, kit: hand.job?.kit };
-  game.drawHandCargo(hand, put(crowd, person, { x, y, z, yaw }, bearing));
+  const work = { pose: hand.job?.pose ?? "stand", moving, outdoors: true, kit: hand.job?.kit };
+  game.drawHandCargo(hand, put(crowd, person, { x, y, z, yaw }, work));
 }
 
 function drawSkater(crowd: CrowdState, person: TownPerson): void {
@@ -131,16 +134,15 @@ function drawAtSpot(crowd: CrowdState, person: TownPerson, spot: PersonSpot): vo
   const settled = move(crowd, walk, spot);
   const { seat } = spot;
   const pose = settled ? spot.pose : "stand";
-  const placed = put(crowd, person, walk, {
-    pose,
-    moving: walk.moving,
-    outdoors: spot.out ?? false,
-    low: distance > frame.ranges.near,
-    blanket: pose === "lie" && seat && "x" in seat ? blanket(seat) : undefined,
-    seat: seat?.kind,
-    seatTop: spot.seatTop,
-    kit: settled ? spot.kit : null,
-  });
+  bearing.pose = pose;
+  bearing.moving = walk.moving;
+  bearing.outdoors = spot.out ?? false;
+  bearing.low = distance > frame.ranges.near;
+  bearing.blanket = pose === "lie" && seat && "x" in seat ? blanket(seat) : undefined;
+  bearing.seat = seat?.kind;
+  bearing.seatTop = spot.seatTop;
+  bearing.kit = settled ? spot.kit : null;
+  const placed = put(crowd, person, walk, bearing);
   if (pose === "stand" && !walk.moving) crowd.idlers.add(placed);
 }
 

@@ -98,8 +98,23 @@ export function put(crowd: CrowdState, person: TownPerson, at: Stance, bearing: 
   if (model) {
     frame.ents.add(model, x, height, z, yaw, phase, amount, scale, shirt, headTurn, pants, look.hairCol, look.skin);
   }
-  frame.drawn.push({ id, x, y: lying ? y - 0.5 : y, z, owner: shopOf(game.sim, person) });
-  return { key, model, slot, x, y: height, z, yaw, scale, held: greeting?.on ?? false };
+  const { placed, entries } = crowd.drawnPeople.of(id, frame.number);
+  const entry = entries[frame.number % 2];
+  entry.x = x;
+  entry.y = lying ? y - 0.5 : y;
+  entry.z = z;
+  entry.owner = shopOf(game.sim, person);
+  frame.drawn.push(entry);
+  placed.key = key;
+  placed.model = model;
+  placed.slot = slot;
+  placed.x = x;
+  placed.y = height;
+  placed.z = z;
+  placed.yaw = yaw;
+  placed.scale = scale;
+  placed.held = greeting?.on ?? false;
+  return placed;
 }
 
 /** Where the feet are. Somebody who sits or lies rests, and gives way to nobody. */
