@@ -1,6 +1,10 @@
-import { dirname, resolve } from "node:path";
+import { readFileSync } from "node:fs";
+import { rm } from "node:fs/promises";
+import { dirname, relative, resolve } from "node:path";
+import { build } from "esbuild";
 import { defineConfig, type Plugin } from "vitest/config";
-import { workerScript } from "./tools/text-imports.mjs";
+import type { Vitest } from "vitest/node";
+import { textImports as bundledTexts, workerScript } from "./tools/text-imports.mjs";
 
 /** The same text imports that the bundler gives the page (tools/text-imports.mjs). */
 const textImports: Plugin = {
@@ -18,6 +22,57 @@ const textImports: Plugin = {
   },
 };
 
+/**
+ * Bundles the test files of a run before they are loaded. One by one, the two thousand modules of the game would be
+ * compiled anew for each file that plays it, and every call between two of them would go through a getter.
+ */
+function bundledTests(): Plugin {
+  const folder = resolve("node_modules", ".cache", "tests", String(process.pid));
+  let vitest: Vitest;
+  let bundled: Promise<unknown> | undefined;
+  return {
+    name: "bundled-tests",
+    enforce: "pre",
+    configureVitest(context) {
+      vitest = context.vitest;
+      vitest.onClose(() => rm(folder, { recursive: true, force: true }));
+    },
+    async load(id) {
+      // Whoever watches the files wants to see each change.
+      if (!id.endsWith(".test.ts") || vitest.config.watch || mocksModules(readFileSync(id, "utf8"))) return null;
+      bundled ??= bundleTests(vitest.state.getPaths(), folder);
+      await bundled;
+      return `import ${JSON.stringify(resolve(folder, relative(".", id).replace(/ts$/, "mjs")))};`;
+    },
+  };
+}
+
+/** Only in a module that is loaded by itself can a function be replaced, with `vi.mock` or by spying on all it exports. */
+function mocksModules(test: string): boolean {
+  return /\bvi\.(mock|doMock)\(|^import \* as /m.test(test);
+}
+
+/** Tests that make a valley run long, and run fastest as one script each. The others share what they import. */
+async function bundleTests(paths: string[], outdir: string): Promise<void> {
+  const makesValley = (path: string) =>
+    /\b(startTestGame|wakeValleyTown|generateWorld)\b/.test(readFileSync(path, "utf8"));
+  for (const splitting of [true, false]) {
+    await build({
+      entryPoints: paths.filter((path) => makesValley(path) !== splitting),
+      outdir,
+      outbase: ".",
+      outExtension: { ".js": ".mjs" },
+      bundle: true,
+      splitting,
+      platform: "node",
+      format: "esm",
+      packages: "external",
+      sourcemap: true,
+      plugins: [bundledTexts],
+    });
+  }
+}
+
 export default defineConfig({
   plugins: [textImports],
   test: {
@@ -25,6 +80,7 @@ export default defineConfig({
     projects: [
       {
         extends: true,
+        plugins: [bundledTests()],
         test: { name: "unit", include: ["{src,tools}/**/*.test.ts"], testTimeout: 300_000, hookTimeout: 300_000 },
       },
       {

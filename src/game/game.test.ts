@@ -28,8 +28,6 @@ import { syncGrowth } from "./valley/growth";
 import { blockChanges } from "./valley/test-blocks";
 
 // The simulated page has no canvas to paint icons on.
-vi.mock("../ui/icons/item-icon", () => ({ itemIconMarkup: () => "<img>" }));
-
 let page: TestGame;
 let game: TestGame["game"];
 

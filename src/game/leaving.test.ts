@@ -11,8 +11,6 @@ import { nextSlotKey, readFarm, readFarmList, slotKey } from "./saves/slots";
 import { startTestGame, type TestGame } from "./test-game";
 
 // The simulated page has no canvas to paint icons on.
-vi.mock("../ui/icons/item-icon", () => ({ itemIconMarkup: () => "<img>" }));
-
 let page: TestGame;
 let game: TestGame["game"];
 const reload = vi.fn();

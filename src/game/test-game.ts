@@ -25,6 +25,8 @@ export async function startTestGame({ meshed = false } = {}) {
   document.body.innerHTML = '<canvas id="gl"></canvas><div id="ui"></div>';
   const canvas = find<HTMLCanvasElement>(document, "#gl");
   const gpu = createTestGl();
+  HTMLCanvasElement.prototype.getContext = blankPen;
+  HTMLCanvasElement.prototype.toDataURL = () => "data:,";
   // This page refuses to capture the mouse, as a browser may; frames run only when a test asks for them.
   Object.assign(canvas, { getContext: () => gpu.gl, requestPointerLock: () => new Promise(() => {}) });
   vi.stubGlobal("requestAnimationFrame", () => 0);
@@ -92,4 +94,17 @@ export async function startTestGame({ meshed = false } = {}) {
       messages.mockClear();
     },
   };
+}
+
+/** A 2D canvas on which nothing is seen, whatever is painted. */
+function blankPen(kind: string) {
+  if (kind !== "2d") return null;
+  const image = (width: number, height: number) => ({ width, height, data: new Uint8ClampedArray(4 * width * height) });
+  const answers: Record<string, unknown> = {
+    measureText: () => ({ width: 10 }),
+    createLinearGradient: () => ({ addColorStop() {} }),
+    createImageData: image,
+    getImageData: (_x: number, _y: number, width: number, height: number) => image(width, height),
+  };
+  return new Proxy(answers, { get: (pen, name: string) => pen[name] ?? (() => {}) }) as never;
 }

@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 // A model that is not registered draws nothing and reports nothing, so only this test notices a missing one.
-import { expect, test, vi } from "vitest";
+import { expect, test } from "vitest";
 import { blockIds } from "../../core/blocks/registry";
 import { blockModelIndex } from "../../core/blocks/tables";
 import { chunkSize, type World } from "../../core/world/world";
@@ -8,8 +8,6 @@ import { startTestGame } from "../test-game";
 import { drawProps } from "./props";
 
 // The simulated page has no canvas to paint icons on.
-vi.mock("../../ui/icons/item-icon", () => ({ itemIconMarkup: () => "<img>" }));
-
 test("every model that the valley's props ask for is registered", async () => {
   const { game } = await startTestGame({ meshed: true });
   const { world, renderer, ents, player } = game;

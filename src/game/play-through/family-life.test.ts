@@ -2,7 +2,7 @@
 // One family's life: guests at the table, a courtship, a wedding, a child that grows up, a death and a second wedding.
 // It takes some minutes, and is played only in the long form.
 
-import { expect, test, vi } from "vitest";
+import { expect, test } from "vitest";
 import type { Citizen } from "../../api/people";
 import type { RegularKey } from "../../core/people/regulars";
 import { farmLayout } from "../../core/valley/layout";
@@ -16,8 +16,6 @@ import { TestPlayer } from "./test-player";
 import { playsLong, Watch } from "./test-watch";
 
 // The simulated page has no canvas to paint icons on.
-vi.mock("../../ui/icons/item-icon", () => ({ itemIconMarkup: () => "<img>" }));
-
 const guests: readonly RegularKey[] = ["frank", "theo", "eli"];
 const childsAges = [0, 5, 12, 18];
 const longestCourtship = 60;

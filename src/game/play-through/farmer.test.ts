@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 // One farmer's life from the first morning to the epilogue: three days of it, or three years in the long form.
 
-import { expect, test, vi } from "vitest";
+import { expect, test } from "vitest";
 import { fieldsOf } from "../../core/json";
 import { daysPerYear, seasons } from "../../core/time";
 import { onboardingStepIds } from "../../play/quests/onboarding/onboarding-table";
@@ -13,8 +13,6 @@ import { attendVote, hearDoctor, lobby, takeAStand } from "./test-town-hall";
 import { playsLong, Watch } from "./test-watch";
 
 // The simulated page has no canvas to paint icons on.
-vi.mock("../../ui/icons/item-icon", () => ({ itemIconMarkup: () => "<img>" }));
-
 const days = playsLong ? 3 * daysPerYear : 3;
 /** Four has no factor in common with a season's seven days, so loads fall on each of them. */
 const daysBetweenLoads = playsLong ? 4 : 2;

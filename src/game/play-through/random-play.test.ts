@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 // Keys, clicks and windows at random. The game must always find back to the farmer, and give nothing away.
 
-import { beforeAll, expect, test, vi } from "vitest";
+import { beforeAll, expect, test } from "vitest";
 import { itemDefs } from "../../core/items/registry";
 import { setKeyRemap } from "../../core/keys";
 import { makeRng } from "../../core/rng";
@@ -12,8 +12,6 @@ import { playsLong, Watch } from "./test-watch";
 import { followWhim } from "./test-whims";
 
 // The simulated page has no canvas to paint icons on.
-vi.mock("../../ui/icons/item-icon", () => ({ itemIconMarkup: () => "<img>" }));
-
 const seeds = playsLong ? [1, 2, 3] : [1];
 const steps = playsLong ? 10_000 : 400;
 const stepsBetweenChecks = 200;

@@ -26,8 +26,6 @@ import { hitZones, isQuarry } from "./hit-zones";
 import { Hunting } from "./hunting";
 import { inNoShootZone } from "./no-shoot";
 
-vi.mock("../../ui/icons/item-icon", () => ({ itemIconMarkup: () => "<img>" }));
-
 let page: TestGame;
 let game: TestGame["game"];
 let hunt: Hunting;

@@ -21,8 +21,6 @@ import { isCitizen } from "./larders/household";
 import { Larders } from "./larders/larders";
 
 // This page has no canvas to paint icons on.
-vi.mock("../../ui/icons/item-icon", () => ({ itemIconMarkup: () => "<img>" }));
-
 let page: TestGame;
 let game: TestGame["game"];
 const placed: Vec3[] = [];

@@ -27,8 +27,6 @@ import { campaignPin } from "./quest-pins";
 import { bottleNotes } from "./stories/bottle-trail";
 import { withKeys } from "./words";
 
-vi.mock("../../ui/icons/item-icon", () => ({ itemIconMarkup: () => "<img>" }));
-
 let page: TestGame;
 let game: TestGame["game"];
 

@@ -26,8 +26,6 @@ import { boxAround, iceAt } from "./ice";
 import { rinkSize } from "./winter-state";
 
 // The simulated page has no canvas to paint icons on.
-vi.mock("../../ui/icons/item-icon", () => ({ itemIconMarkup: () => "<img>" }));
-
 let test: TestGame;
 let game: TestGame["game"];
 

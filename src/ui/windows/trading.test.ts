@@ -13,8 +13,6 @@ import { find } from "../dom";
 import { sellCoolerHere } from "./market/cooler-sales";
 
 // The simulated page has no canvas to paint icons on.
-vi.mock("../icons/item-icon", () => ({ itemIconMarkup: () => "<img>" }));
-
 let page: TestGame;
 let game: TestGame["game"];
 
