@@ -5,6 +5,7 @@
 import type { Point } from "../../core/geometry";
 import { planeLength } from "../../core/geometry";
 import { clamp } from "../../core/math";
+import type { DrawnVehicle } from "./traffic";
 import { Refilled, type Traffic } from "./traffic";
 import type { Walkers } from "./walkers";
 
@@ -24,6 +25,9 @@ const returnSpeed = 2;
 const cellSize = 2;
 /** The cells repeat after this many; people who share one from afar are told apart by their distance. */
 const cellsAcross = 32;
+/** The same for vehicles, whose cells repeat only beyond the reach of the traffic. */
+const vehicleCellSize = 4;
+const vehicleCellsAcross = 128;
 
 interface Neighbour {
   id: number;
@@ -51,6 +55,8 @@ export class Crowd {
   readonly offs = new Map<number, CrowdOffset>();
   private readonly people = new Refilled<Neighbour>(() => ({ id: 0, x: 0, z: 0, next: -1 }));
   private readonly firstInCell = new Int32Array(cellsAcross * cellsAcross).fill(-1);
+  /** 1 where a vehicle of the last frame may be in somebody's way. Most people are elsewhere, and look at none. */
+  private readonly besideVehicle = new Uint8Array(vehicleCellsAcross * vehicleCellsAcross);
 
   constructor(
     private readonly traffic: Traffic,
@@ -61,6 +67,9 @@ export class Crowd {
   disperse(): void {
     this.people.length = 0;
     this.firstInCell.fill(-1);
+    this.besideVehicle.fill(0);
+    const { prev } = this.traffic;
+    for (let i = 0; i < prev.length; i++) if (prev.entries[i].state) this.noteVehicle(prev.entries[i]);
   }
 
   add(id: number, x: number, z: number): void {
@@ -100,6 +109,17 @@ export class Crowd {
     return place;
   }
 
+  private noteVehicle({ x, z, half, wide }: DrawnVehicle): void {
+    const reach = half + wide + vehicleBerth;
+    const lastRow = Math.floor((z + reach) / vehicleCellSize);
+    const lastColumn = Math.floor((x + reach) / vehicleCellSize);
+    for (let row = Math.floor((z - reach) / vehicleCellSize); row <= lastRow; row++) {
+      for (let column = Math.floor((x - reach) / vehicleCellSize); column <= lastColumn; column++) {
+        this.besideVehicle[vehicleCell(column, row)] = 1;
+      }
+    }
+  }
+
   /** A vehicle counts as rounded at both ends, so that people slide past it. */
   private dodgeVehicles(dodge: Point, x: number, z: number): void {
     const { prev, dt } = this.traffic;
@@ -107,7 +127,10 @@ export class Crowd {
     const kept = away > 0 ? clamp(away - returnSpeed * dt, 0, largestDodge) / away : 0;
     let dodgeX = dodge[0] * kept;
     let dodgeZ = dodge[1] * kept;
-    for (let i = 0; i < prev.length; i++) {
+    const column = Math.floor((x + dodgeX) / vehicleCellSize);
+    const row = Math.floor((z + dodgeZ) / vehicleCellSize);
+    const nearby = this.besideVehicle[vehicleCell(column, row)] === 1 ? prev.length : 0;
+    for (let i = 0; i < nearby; i++) {
       const vehicle = prev.entries[i];
       const dx = x + dodgeX - vehicle.x;
       const dz = z + dodgeZ - vehicle.z;
@@ -149,6 +172,11 @@ function addPush(id: number, dx: number, dz: number): void {
   const angle = distance < 1e-4 ? (id * 2.399) % 6.283 : Math.atan2(dz, dx);
   push[0] += Math.cos(angle) * (personalRadius - distance);
   push[1] += Math.sin(angle) * (personalRadius - distance);
+}
+
+function vehicleCell(column: number, row: number): number {
+  const mask = vehicleCellsAcross - 1;
+  return (column & mask) + vehicleCellsAcross * (row & mask);
 }
 
 function cellOf(x: number, z: number): number {
