@@ -6,7 +6,7 @@ import type { Point } from "../../core/geometry";
 import { planeLength } from "../../core/geometry";
 import { clamp } from "../../core/math";
 import type { DrawnVehicle } from "./traffic";
-import { Refilled, type Traffic } from "./traffic";
+import { fractionalZero, Refilled, type Traffic } from "./traffic";
 import type { Walkers } from "./walkers";
 
 /** Metres. */
@@ -90,7 +90,7 @@ export class Crowd {
     const { dt, frame } = this.traffic;
     let offset = this.offs.get(id);
     if (!offset) {
-      offset = { ox: 0, oz: 0, dodge: [0, 0], waits: false, seen: frame };
+      offset = { ox: fractionalZero, oz: fractionalZero, dodge: [0, 0], waits: false, seen: frame };
       this.offs.set(id, offset);
     }
     offset.seen = frame;

@@ -132,15 +132,3 @@ export function lanePassesNear(
   }
   return Infinity;
 }
-
-/** A distance to a point that no part of the `window` metres after `from` goes below. */
-export function leastDistance({ pts, cum }: MeasuredLine, from: number, window: number, x: number, z: number): number {
-  let least = Infinity;
-  for (let i = bracketOf(cum, from); i < pts.length - 1 && cum[i] <= from + window; i++) {
-    const a = pts[i];
-    const b = pts[i + 1];
-    const t = segmentFraction(x, z, a[0], a[1], b[0], b[1]);
-    least = Math.min(least, planeLength(lerp(a[0], b[0], t) - x, lerp(a[1], b[1], t) - z));
-  }
-  return least;
-}

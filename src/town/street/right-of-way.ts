@@ -2,10 +2,11 @@
 
 import type { MeasuredLine } from "../../api/street";
 import type { Point } from "../../core/geometry";
-import { positivePart } from "../../core/math";
+import { planeLength, segmentFraction } from "../../core/geometry";
+import { lerp, positivePart } from "../../core/math";
 import { boxAt, lanePassesBody } from "./boxes";
 import type { LinePoint } from "./lines";
-import { dot2, headingAt, lanePassesNear, lanePointAt, leastDistance } from "./lines";
+import { bracketOf, dot2, headingAt, lanePassesNear, lanePointAt } from "./lines";
 import type { DrawnVehicle, VehicleState } from "./traffic";
 
 /** Gentle braking, in metres a street second squared: it sets how far a driver looks. */
@@ -39,17 +40,16 @@ export function conflict(
   range: number,
 ): ConflictPoint | null {
   const { M, s, half } = vehicle;
-  const otherRange = lookAheadRange(other.v, other.half);
-  const clearance = vehicle.wide + other.wide + 0.15;
-  for (let along = s - half; along <= s + range; along += conflictStep) {
+  const end = s + range;
+  for (let along = s - half; along <= end; along += conflictStep) {
     lanePointAt(M, along, probe);
-    // So far it can drive before the two ways could touch.
-    const apart = leastDistance(lane, other.s, otherRange, probe[0], probe[1]) - clearance;
-    if (apart > 0) {
-      along += conflictStep * Math.floor(apart / conflictStep);
+    const free = freeSteps(vehicle, other, lane, probe);
+    if (free >= 0) {
+      along += conflictStep * free;
       continue;
     }
-    const hit = lanePassesNear(lane, other.s, otherRange, probe[0], probe[1], clearance);
+    const clearance = clearanceOf(vehicle, other);
+    const hit = lanePassesNear(lane, other.s, lookAheadRange(other.v, other.half), probe[0], probe[1], clearance);
     if (hit === Infinity) continue;
     if (dot2(headingAt(M, along, along + 0.6, ownWay), headingAt(lane, hit, hit + 0.6, otherWay)) > 0.85) return null;
     found.d = along - s - half;
@@ -58,6 +58,28 @@ export function conflict(
     return found;
   }
   return null;
+}
+
+/**
+ * The steps that a vehicle can take beyond a point of its lane before the two ways could touch; -1 where they may do so
+ * already. Nothing here is asked more often. So it takes whole records and answers a whole number: a fraction that is
+ * handed from function to function becomes garbage.
+ */
+function freeSteps(vehicle: VehicleState, other: DrawnVehicle, { pts, cum }: MeasuredLine, from: LinePoint): number {
+  const end = other.s + lookAheadRange(other.v, other.half);
+  let least = Infinity;
+  for (let i = bracketOf(cum, other.s); i < pts.length - 1 && cum[i] <= end; i++) {
+    const a = pts[i];
+    const b = pts[i + 1];
+    const t = segmentFraction(from[0], from[1], a[0], a[1], b[0], b[1]);
+    least = Math.min(least, planeLength(lerp(a[0], b[0], t) - from[0], lerp(a[1], b[1], t) - from[1]));
+  }
+  const apart = least - clearanceOf(vehicle, other);
+  return apart > 0 ? Math.floor(apart / conflictStep) : -1;
+}
+
+function clearanceOf(vehicle: VehicleState, other: DrawnVehicle): number {
+  return vehicle.wide + other.wide + 0.15;
 }
 
 /** Both drivers ask this, each for itself; the order of the rules makes their answers agree. */

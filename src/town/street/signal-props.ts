@@ -38,7 +38,8 @@ export function drawSignals(
   realT: number,
 ): void {
   const blinkLit = Math.floor(realT * blinkRate) % 2 === 0;
-  for (const junction of sigs) {
+  for (let i = 0; i < sigs.length; i++) {
+    const junction = sigs[i];
     if (Math.abs(junction.p[0] - p[0]) > signalDrawRadius || Math.abs(junction.p[1] - p[1]) > signalDrawRadius)
       continue;
     for (const { at, line, yaw } of junction.cross) {

@@ -15,6 +15,13 @@ export const standingSpeed = 0.05;
 /** This near the end of its lane, a vehicle has arrived. */
 export const arrivalMargin = 0.6;
 
+/**
+ * Minus zero: what a field begins with that will hold a fraction later. The engine keeps 0 as a whole number. At the
+ * first fraction it would lay out all such records anew, and drop the code that it has compiled for them; until it has
+ * compiled that again, each sum in it leaves garbage.
+ */
+export const fractionalZero = -0;
+
 /** A vehicle seen from above: its centre, its unit heading, and half its length and width. */
 export interface VehicleBox {
   x: number;
@@ -38,8 +45,8 @@ export interface DrawnVehicle extends VehicleBox {
 
 export class VehicleState {
   /** Half its length and width. */
-  half = 0;
-  wide = 0;
+  half = fractionalZero;
+  wide = fractionalZero;
   /** The frame in which it was last asked for. */
   seen = 0;
   /** Waiting for room to set out. */
@@ -52,20 +59,20 @@ export class VehicleState {
   go: LaneSignalStop | null = null;
   /** The standing vehicle that it waits on, at any distance, and the street seconds since it last looked for a ring. */
   stand: VehicleState | null = null;
-  stuck = 0;
+  stuck = fractionalZero;
   /** Metres still to reverse. */
-  back = 0;
+  back = fractionalZero;
   /** Whom it lets go first after a deadlock, and for how many more street seconds. */
   after: VehicleState | null = null;
-  afterT = 0;
+  afterT = fractionalZero;
   /** Street seconds at a standstill. */
-  idle = 0;
+  idle = fractionalZero;
   /** The frame in which another last waited on it. */
   holding = -Infinity;
   /** Street seconds that the player has stood in its way. */
-  wait = 0;
+  wait = fractionalZero;
   /** Street seconds driven since nobody asks for it. */
-  ghostT = 0;
+  ghostT = fractionalZero;
 
   constructor(
     /** Its number: the lower, the older. */

@@ -84,7 +84,8 @@ export function poseOnPath(path: MeasuredLine, s: number, backward: boolean): Pa
 
 /** The crossing at whose kerb a step from `s` to `next` arrives. One that is under way is not asked about again. */
 function crossingReached({ xs }: FootPath, s: number, next: number, dir: number): FootCrossing | null {
-  for (const crossing of xs) {
+  for (let i = 0; i < xs.length; i++) {
+    const crossing = xs[i];
     const edge = dir > 0 ? crossing.s0 : crossing.s1;
     if ((edge - s) * dir >= -0.01 && (edge - next) * dir <= kerbGap + 1e-9) return crossing;
   }
