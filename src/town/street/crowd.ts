@@ -73,7 +73,7 @@ export class Crowd {
   }
 
   add(id: number, x: number, z: number): void {
-    const cell = cellOf(x, z);
+    const cell = cellOf(Math.floor(x / cellSize), Math.floor(z / cellSize), cellsAcross);
     const person = this.people.next();
     person.id = id;
     person.x = x;
@@ -115,7 +115,7 @@ export class Crowd {
     const lastColumn = Math.floor((x + reach) / vehicleCellSize);
     for (let row = Math.floor((z - reach) / vehicleCellSize); row <= lastRow; row++) {
       for (let column = Math.floor((x - reach) / vehicleCellSize); column <= lastColumn; column++) {
-        this.besideVehicle[vehicleCell(column, row)] = 1;
+        this.besideVehicle[cellOf(column, row, vehicleCellsAcross)] = 1;
       }
     }
   }
@@ -129,7 +129,7 @@ export class Crowd {
     let dodgeZ = dodge[1] * kept;
     const column = Math.floor((x + dodgeX) / vehicleCellSize);
     const row = Math.floor((z + dodgeZ) / vehicleCellSize);
-    const nearby = this.besideVehicle[vehicleCell(column, row)] === 1 ? prev.length : 0;
+    const nearby = this.besideVehicle[cellOf(column, row, vehicleCellsAcross)] === 1 ? prev.length : 0;
     for (let i = 0; i < nearby; i++) {
       const vehicle = prev.entries[i];
       const dx = x + dodgeX - vehicle.x;
@@ -156,8 +156,10 @@ export class Crowd {
   private findPush(id: number, x: number, z: number): void {
     const { entries } = this.people;
     push[0] = push[1] = 0;
+    const column = Math.floor(x / cellSize);
+    const row = Math.floor(z / cellSize);
     for (let around = 0; around < 9; around++) {
-      const cell = cellOf(x + cellSize * ((around % 3) - 1), z + cellSize * (Math.floor(around / 3) - 1));
+      const cell = cellOf(column + (around % 3) - 1, row + Math.floor(around / 3) - 1, cellsAcross);
       for (let i = this.firstInCell[cell]; i >= 0; i = entries[i].next) {
         if (entries[i].id !== id) addPush(id, x - entries[i].x, z - entries[i].z);
       }
@@ -174,12 +176,7 @@ function addPush(id: number, dx: number, dz: number): void {
   push[1] += Math.sin(angle) * (personalRadius - distance);
 }
 
-function vehicleCell(column: number, row: number): number {
-  const mask = vehicleCellsAcross - 1;
-  return (column & mask) + vehicleCellsAcross * (row & mask);
-}
-
-function cellOf(x: number, z: number): number {
-  const mask = cellsAcross - 1;
-  return (Math.floor(x / cellSize) & mask) + cellsAcross * (Math.floor(z / cellSize) & mask);
+/** `across` is a power of two. */
+function cellOf(column: number, row: number, across: number): number {
+  return (column & (across - 1)) + across * (row & (across - 1));
 }

@@ -6,7 +6,7 @@ import { planeLength, segmentFraction } from "../../core/geometry";
 import { lerp, positivePart } from "../../core/math";
 import { boxAt, lanePassesBody } from "./boxes";
 import type { LinePoint } from "./lines";
-import { bracketOf, dot2, headingAt, lanePassesNear, lanePointAt } from "./lines";
+import { bracketOf, dot2, headingAt, lanePointAt } from "./lines";
 import type { DrawnVehicle, VehicleState } from "./traffic";
 
 /** Gentle braking, in metres a street second squared: it sets how far a driver looks. */
@@ -32,7 +32,10 @@ export function lookAheadRange(v: number, half: number): number {
   return Math.max(14, (v * v) / (2 * planDecel) + half + 12);
 }
 
-/** Where the ways ahead of two vehicles first touch, unless they run alike there. The answer is reused. */
+/**
+ * Where the ways ahead of two vehicles first touch, unless they run alike there. The answer is reused. Nothing in the
+ * traffic runs more often, so both loops stand in one function: fractions handed to another one become garbage.
+ */
 export function conflict(
   vehicle: VehicleState,
   other: DrawnVehicle,
@@ -40,46 +43,38 @@ export function conflict(
   range: number,
 ): ConflictPoint | null {
   const { M, s, half } = vehicle;
+  const { pts, cum } = lane;
   const end = s + range;
+  const otherEnd = other.s + other.range;
+  const otherSegment = bracketOf(cum, other.s);
+  const clearance = vehicle.wide + other.wide + 0.15;
   for (let along = s - half; along <= end; along += conflictStep) {
     lanePointAt(M, along, probe);
-    const free = freeSteps(vehicle, other, lane, probe);
-    if (free >= 0) {
-      along += conflictStep * free;
-      continue;
+    let least = Infinity;
+    let hit = Infinity;
+    for (let i = otherSegment; i < pts.length - 1 && cum[i] <= otherEnd; i++) {
+      const a = pts[i];
+      const b = pts[i + 1];
+      const t = segmentFraction(probe[0], probe[1], a[0], a[1], b[0], b[1]);
+      const distance = planeLength(lerp(a[0], b[0], t) - probe[0], lerp(a[1], b[1], t) - probe[1]);
+      const at = lerp(cum[i], cum[i + 1], t);
+      if (distance <= clearance && at >= other.s && at <= otherEnd) {
+        hit = at;
+        break;
+      }
+      least = Math.min(least, distance);
     }
-    const clearance = clearanceOf(vehicle, other);
-    const hit = lanePassesNear(lane, other.s, lookAheadRange(other.v, other.half), probe[0], probe[1], clearance);
-    if (hit === Infinity) continue;
-    if (dot2(headingAt(M, along, along + 0.6, ownWay), headingAt(lane, hit, hit + 0.6, otherWay)) > 0.85) return null;
-    found.d = along - s - half;
-    found.otherD = hit - other.s - other.half;
-    found.otherS = hit;
-    return found;
+    if (hit < Infinity) {
+      if (dot2(headingAt(M, along, along + 0.6, ownWay), headingAt(lane, hit, hit + 0.6, otherWay)) > 0.85) return null;
+      found.d = along - s - half;
+      found.otherD = hit - other.s - other.half;
+      found.otherS = hit;
+      return found;
+    }
+    // So far it can drive before the two ways could touch.
+    if (least > clearance) along += conflictStep * Math.floor((least - clearance) / conflictStep);
   }
   return null;
-}
-
-/**
- * The steps that a vehicle can take beyond a point of its lane before the two ways could touch; -1 where they may do so
- * already. Nothing here is asked more often. So it takes whole records and answers a whole number: a fraction that is
- * handed from function to function becomes garbage.
- */
-function freeSteps(vehicle: VehicleState, other: DrawnVehicle, { pts, cum }: MeasuredLine, from: LinePoint): number {
-  const end = other.s + lookAheadRange(other.v, other.half);
-  let least = Infinity;
-  for (let i = bracketOf(cum, other.s); i < pts.length - 1 && cum[i] <= end; i++) {
-    const a = pts[i];
-    const b = pts[i + 1];
-    const t = segmentFraction(from[0], from[1], a[0], a[1], b[0], b[1]);
-    least = Math.min(least, planeLength(lerp(a[0], b[0], t) - from[0], lerp(a[1], b[1], t) - from[1]));
-  }
-  const apart = least - clearanceOf(vehicle, other);
-  return apart > 0 ? Math.floor(apart / conflictStep) : -1;
-}
-
-function clearanceOf(vehicle: VehicleState, other: DrawnVehicle): number {
-  return vehicle.wide + other.wide + 0.15;
 }
 
 /** Both drivers ask this, each for itself; the order of the rules makes their answers agree. */

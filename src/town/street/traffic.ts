@@ -41,6 +41,8 @@ export interface DrawnVehicle extends VehicleBox {
   /** Its state's `s` and `free` when it was drawn. */
   s: number;
   free: number;
+  /** The metres ahead of it with which others reckon. */
+  range: number;
 }
 
 export class VehicleState {
@@ -111,7 +113,7 @@ export class Refilled<Entry> {
   }
 }
 
-const noVehicle = (): DrawnVehicle => ({ ...emptyBox(), id: "", v: 0, state: null, s: 0, free: Infinity });
+const noVehicle = (): DrawnVehicle => ({ ...emptyBox(), id: "", v: 0, state: null, s: 0, free: Infinity, range: 0 });
 
 export function emptyBox(): VehicleBox {
   return { x: 0, z: 0, fx: 0, fz: 1, half: 0, wide: 0 };

@@ -11,7 +11,7 @@ import { sched, vmAt } from "./lanes";
 import type { LinePoint } from "./lines";
 import { lanePassesNear, lanePointAt } from "./lines";
 import { ahead } from "./look-ahead";
-import { atEdge } from "./right-of-way";
+import { atEdge, lookAheadRange } from "./right-of-way";
 import { stepVehicle } from "./step";
 import type { DrawnVehicle, VehicleBox } from "./traffic";
 import { arrivalMargin, emptyBox, standstillGap, type Traffic, VehicleState } from "./traffic";
@@ -180,6 +180,7 @@ function show(
     drawn.s = s;
     drawn.v = state?.v ?? 0;
     drawn.free = state?.free ?? Infinity;
+    drawn.range = lookAheadRange(drawn.v, drawn.half);
     request.draw(ents, box.x, box.z, yaw);
   }
   return answer(box, yaw, s, lane);
