@@ -32,6 +32,8 @@ async function timeFrames({ hours, fromX, toX, z }: Record<"hours" | "fromX" | "
   const dt = 1 / 60;
   const times: number[] = [];
   let people = 0;
+  // As the frames behind the title and in play's first seconds do, which are not drawn here.
+  while (ents.buildNextModel());
   sim.step(hours - sim.time.totalHours);
   game.buildingLife.findOwners();
   for (let frame = 0; frame < 600; frame++) {

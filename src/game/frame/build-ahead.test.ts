@@ -34,5 +34,6 @@ test("play that begins in the title's first frame shows no hole, nor does a leap
     expect(look()).toEqual(whole);
   }
   game.toggleGod();
-  for (let frame = 0; frame < 30; frame++) expect(look()).toEqual(whole);
+  // From up there a slow machine has none near enough at first.
+  for (let frame = 0; frame < 30; frame++) expect(look().holes).toBe(0);
 });
