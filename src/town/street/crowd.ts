@@ -161,7 +161,10 @@ export class Crowd {
     for (let around = 0; around < 9; around++) {
       const cell = cellOf(column + (around % 3) - 1, row + Math.floor(around / 3) - 1, cellsAcross);
       for (let i = this.firstInCell[cell]; i >= 0; i = entries[i].next) {
-        if (entries[i].id !== id) addPush(id, x - entries[i].x, z - entries[i].z);
+        const dx = x - entries[i].x;
+        const dz = z - entries[i].z;
+        const isNear = Math.abs(dx) < personalRadius && Math.abs(dz) < personalRadius;
+        if (isNear && entries[i].id !== id) addPush(id, dx, dz);
       }
     }
   }

@@ -42,7 +42,8 @@ export function drawSignals(
     const junction = sigs[i];
     if (Math.abs(junction.p[0] - p[0]) > signalDrawRadius || Math.abs(junction.p[1] - p[1]) > signalDrawRadius)
       continue;
-    for (const { at, line, yaw } of junction.cross) {
+    for (let k = 0; k < junction.cross.length; k++) {
+      const { at, line, yaw } = junction.cross[k];
       ents.add("xwalk", at[0], streetHeight(world, at[0], at[1]), at[1], yaw);
       ents.add("stopline", line[0], streetHeight(world, line[0], line[1]), line[1], yaw);
     }

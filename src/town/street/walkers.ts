@@ -61,7 +61,11 @@ export class Walkers {
 
   waitsAt(x: number, z: number): boolean {
     const { entries, length } = this.kerbs;
-    for (let i = 0; i < length; i++) if (planeLength(entries[i].x - x, entries[i].z - z) < samePlace) return true;
+    for (let i = 0; i < length; i++) {
+      const dx = entries[i].x - x;
+      const dz = entries[i].z - z;
+      if (Math.abs(dx) < samePlace && planeLength(dx, dz) < samePlace) return true;
+    }
     return false;
   }
 
