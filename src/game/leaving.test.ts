@@ -10,7 +10,6 @@ import { startLoop } from "./frame/loop";
 import { nextSlotKey, readFarm, readFarmList, slotKey } from "./saves/slots";
 import { startTestGame, type TestGame } from "./test-game";
 
-// The simulated page has no canvas to paint icons on.
 let page: TestGame;
 let game: TestGame["game"];
 const reload = vi.fn();

@@ -7,7 +7,6 @@ import { chunkSize, type World } from "../../core/world/world";
 import { startTestGame } from "../test-game";
 import { drawProps } from "./props";
 
-// The simulated page has no canvas to paint icons on.
 test("every model that the valley's props ask for is registered", async () => {
   const { game } = await startTestGame({ meshed: true });
   const { world, renderer, ents, player } = game;

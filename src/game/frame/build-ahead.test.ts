@@ -1,11 +1,8 @@
 // @vitest-environment happy-dom
-import { expect, test, vi } from "vitest";
+import { expect, test } from "vitest";
 import { boxInFrustum } from "../../core/mat4";
 import { chunkSize } from "../../core/world/world";
 import { startTestGame } from "../test-game";
-
-// The simulated page has no canvas to paint icons on.
-vi.mock("../../ui/icons/item-icon", () => ({ itemIconMarkup: () => "<img>" }));
 
 test("play that begins in the title's first frame shows no hole, nor does a leap to town, up a mountain or into the sky", async () => {
   const { game } = await startTestGame({ meshed: true });

@@ -15,7 +15,6 @@ import { court, regular } from "./test-outings";
 import { TestPlayer } from "./test-player";
 import { playsLong, Watch } from "./test-watch";
 
-// The simulated page has no canvas to paint icons on.
 const guests: readonly RegularKey[] = ["frank", "theo", "eli"];
 const childsAges = [0, 5, 12, 18];
 const longestCourtship = 60;

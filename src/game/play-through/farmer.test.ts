@@ -12,7 +12,6 @@ import { TestPlayer } from "./test-player";
 import { attendVote, hearDoctor, lobby, takeAStand } from "./test-town-hall";
 import { playsLong, Watch } from "./test-watch";
 
-// The simulated page has no canvas to paint icons on.
 const days = playsLong ? 3 * daysPerYear : 3;
 /** Four has no factor in common with a season's seven days, so loads fall on each of them. */
 const daysBetweenLoads = playsLong ? 4 : 2;

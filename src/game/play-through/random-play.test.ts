@@ -11,7 +11,6 @@ import { mouseButtons, TestPlayer } from "./test-player";
 import { playsLong, Watch } from "./test-watch";
 import { followWhim } from "./test-whims";
 
-// The simulated page has no canvas to paint icons on.
 const seeds = playsLong ? [1, 2, 3] : [1];
 const steps = playsLong ? 10_000 : 400;
 const stepsBetweenChecks = 200;

@@ -20,7 +20,6 @@ import { Farm } from "../farm/farm";
 import { isCitizen } from "./larders/household";
 import { Larders } from "./larders/larders";
 
-// This page has no canvas to paint icons on.
 let page: TestGame;
 let game: TestGame["game"];
 const placed: Vec3[] = [];

@@ -25,7 +25,6 @@ import { syncWaters } from "../../game/valley/growth";
 import { boxAround, iceAt } from "./ice";
 import { rinkSize } from "./winter-state";
 
-// The simulated page has no canvas to paint icons on.
 let test: TestGame;
 let game: TestGame["game"];
 

@@ -12,7 +12,6 @@ import { places } from "../../worldgen/places/places";
 import { find } from "../dom";
 import { sellCoolerHere } from "./market/cooler-sales";
 
-// The simulated page has no canvas to paint icons on.
 let page: TestGame;
 let game: TestGame["game"];
 
