@@ -1,6 +1,6 @@
-import { readFileSync } from "node:fs";
+import { readdirSync, readFileSync, rmSync } from "node:fs";
 import { rm } from "node:fs/promises";
-import { dirname, relative, resolve } from "node:path";
+import { dirname, join, relative, resolve } from "node:path";
 import { build } from "esbuild";
 import { defineConfig, type Plugin } from "vitest/config";
 import type { Vitest } from "vitest/node";
@@ -22,12 +22,15 @@ const textImports: Plugin = {
   },
 };
 
+/** One folder in it for each run, named after its process. */
+const bundlesFolder = resolve("node_modules", ".cache", "tests");
+
 /**
  * Bundles the test files of a run before they are loaded. One by one, the two thousand modules of the game would be
  * compiled anew for each file that plays it, and every call between two of them would go through a getter.
  */
 function bundledTests(): Plugin {
-  const folder = resolve("node_modules", ".cache", "tests", String(process.pid));
+  const folder = join(bundlesFolder, String(process.pid));
   let vitest: Vitest;
   let bundled: Promise<unknown> | undefined;
   return {
@@ -39,7 +42,7 @@ function bundledTests(): Plugin {
     },
     async load(id) {
       // Whoever watches the files wants to see each change.
-      if (!id.endsWith(".test.ts") || vitest.config.watch || mocksModules(readFileSync(id, "utf8"))) return null;
+      if (!id.endsWith(".test.ts") || vitest.config.watch || needsItsOwnFile(readFileSync(id, "utf8"))) return null;
       bundled ??= bundleTests(vitest.state.getPaths(), folder);
       await bundled;
       return `import ${JSON.stringify(resolve(folder, relative(".", id).replace(/ts$/, "mjs")))};`;
@@ -47,9 +50,23 @@ function bundledTests(): Plugin {
   };
 }
 
-/** Only in a module that is loaded by itself can a function be replaced, with `vi.mock` or by spying on all it exports. */
-function mocksModules(test: string): boolean {
-  return /\bvi\.(mock|doMock)\(|^import \* as /m.test(test);
+/**
+ * Only in a module that is loaded by itself can a function be replaced, with `vi.mock` or by spying on all it exports.
+ * And `vitest -u` writes a snapshot into the file that it finds running.
+ */
+function needsItsOwnFile(test: string): boolean {
+  return /\bvi\.(mock|doMock)\(|^import \* as |\.toMatchInlineSnapshot\(/m.test(test);
+}
+
+/** A run that was killed leaves some hundred megabytes. */
+function removeLeftovers(): void {
+  for (const run of readdirSync(bundlesFolder)) {
+    try {
+      process.kill(Number(run), 0);
+    } catch {
+      rmSync(join(bundlesFolder, run), { recursive: true, force: true });
+    }
+  }
 }
 
 /** Tests that make a valley run long, and run fastest as one script each. The others share what they import. */
@@ -71,6 +88,7 @@ async function bundleTests(paths: string[], outdir: string): Promise<void> {
       plugins: [bundledTexts],
     });
   }
+  removeLeftovers();
 }
 
 export default defineConfig({
