@@ -6,7 +6,7 @@ import type { Point } from "../../core/geometry";
 import { planeLength } from "../../core/geometry";
 import { clamp } from "../../core/math";
 import type { DrawnVehicle } from "./traffic";
-import { fractionalZero, Refilled, type Traffic } from "./traffic";
+import { fractionalZero, isParked, Refilled, type Traffic } from "./traffic";
 import type { Walkers } from "./walkers";
 
 /** Metres. */
@@ -69,7 +69,7 @@ export class Crowd {
     this.firstInCell.fill(-1);
     this.besideVehicle.fill(0);
     const { prev } = this.traffic;
-    for (let i = 0; i < prev.length; i++) if (prev.entries[i].state) this.noteVehicle(prev.entries[i]);
+    for (let i = 0; i < prev.length; i++) if (isDodged(prev.entries[i])) this.noteVehicle(prev.entries[i]);
   }
 
   add(id: number, x: number, z: number): void {
@@ -134,7 +134,7 @@ export class Crowd {
       const vehicle = prev.entries[i];
       const dx = x + dodgeX - vehicle.x;
       const dz = z + dodgeZ - vehicle.z;
-      if (!vehicle.state || Math.abs(dx) + Math.abs(dz) > 2 * (vehicle.half + vehicle.wide)) continue;
+      if (!isDodged(vehicle) || Math.abs(dx) + Math.abs(dz) > 2 * (vehicle.half + vehicle.wide)) continue;
       const { x: centreX, z: centreZ, fx, fz, half, wide } = vehicle;
       const along = clamp(dx * fx + dz * fz, wide / 2 - half, half - wide / 2);
       const depth = wide + vehicleBerth - planeLength(dx - along * fx, dz - along * fz);
@@ -168,6 +168,10 @@ export class Crowd {
       }
     }
   }
+}
+
+function isDodged(vehicle: DrawnVehicle): boolean {
+  return vehicle.state !== null || isParked(vehicle);
 }
 
 function addPush(id: number, dx: number, dz: number): void {

@@ -308,6 +308,24 @@ describe("a walker", () => {
     expect(people.every(({ z }) => z < cz - 4)).toBe(true);
   });
 
+  it("crosses beside the player's parked truck, and walks round it on the pavement", () => {
+    const { street } = test;
+    Object.assign(test.game.truck, { owned: true, x: cx + 24, z: cz + 3.6, yaw: Math.PI / 2 });
+    const path = street.info(near([20, -8], [20, 3.4], [34, 3.4]));
+    let s = 0;
+    let least = Infinity;
+    for (let frame = 0; frame < 600; frame++) {
+      test.frame(0.05, () => {
+        ({ s } = street.foot("w1", path, frame === 0 ? 0 : path.len, 1.5));
+        const [x, z] = street.at(path, s);
+        const [personX, personZ] = street.nudge(1, x, z);
+        if (Math.abs(personX - cx - 24) < 2) least = Math.min(least, Math.abs(personZ - cz - 3.6));
+      });
+    }
+    expect(s).toBe(path.len);
+    expect(least).toBeGreaterThan(1.05);
+  });
+
   it("is pushed off another's spot, but not far", () => {
     const people = [1, 2].map((id) => ({ id, x: cx + 20, y: 3, z: cz + 20 }));
     test.game.peopleDrawn = people;

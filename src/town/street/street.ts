@@ -85,8 +85,8 @@ export class Street implements StreetApi {
     traffic.prev = traffic.cur;
     traffic.cur = spare;
     spare.length = 0;
-    this.notePeople();
     if (game.truck.owned) notePlayerTruck(traffic.prev.next(), game.truck);
+    this.notePeople();
   }
 
   drive(ents: EntitiesApi, request: DriveRequest): DriveResult {

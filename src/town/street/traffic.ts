@@ -45,6 +45,11 @@ export interface DrawnVehicle extends VehicleBox {
   range: number;
 }
 
+/** The player's truck while it stands. It may do so for days: nobody waits for it to pass, and people walk round it. */
+export function isParked({ id, v }: DrawnVehicle): boolean {
+  return id === "" && v < standingSpeed;
+}
+
 export class VehicleState {
   /** Half its length and width. */
   half = fractionalZero;

@@ -7,7 +7,7 @@ import { clamp } from "../../core/math";
 import type { LinePoint } from "./lines";
 import { headingAt, lanePointAt } from "./lines";
 import { walkLight } from "./signal-clock";
-import { Refilled, type Traffic } from "./traffic";
+import { isParked, Refilled, type Traffic } from "./traffic";
 
 /** A walker waits this many metres before a crossing. */
 const kerbGap = 0.3;
@@ -99,6 +99,7 @@ function crossingReached({ xs }: FootPath, s: number, next: number, dir: number)
 function canCross({ prev, T }: Traffic, { S, axis, mid }: FootCrossing): boolean {
   if (S && walkLight(S, axis, T) !== "walk") return false;
   for (let i = 0; i < prev.length; i++) {
+    if (isParked(prev.entries[i])) continue;
     const { x, z, fx, fz, v } = prev.entries[i];
     const distance = planeLength(mid[0] - x, mid[1] - z);
     if (distance < (S ? 3.5 : 5.5)) return false;
