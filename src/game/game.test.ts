@@ -27,7 +27,6 @@ import { createWorld } from "./valley/create-world";
 import { syncGrowth } from "./valley/growth";
 import { blockChanges } from "./valley/test-blocks";
 
-// The simulated page has no canvas to paint icons on.
 let page: TestGame;
 let game: TestGame["game"];
 
@@ -484,6 +483,14 @@ describe("time and health", () => {
     await vi.advanceTimersByTimeAsync(1500);
     await Promise.all(resting);
     expect([game.sim.time.hour, game.player.health, game.sleeping]).toEqual([until, health, false]);
+  });
+
+  test("who lies down while six strikes only naps", async () => {
+    passHoursUntil(game, 5, 24);
+    game.sim.step(1, () => game.sim.time.hour === 6);
+    vi.useFakeTimers();
+    await Promise.all([rest(game, { kind: "home" }), vi.advanceTimersByTimeAsync(1500)]);
+    expect(game.sim.time.hour).toBe(8);
   });
 
   test.each<[Partial<AirSample>, boolean, number]>([

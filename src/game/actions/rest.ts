@@ -45,6 +45,8 @@ export function trySleep(game: GameContext): Promise<void> {
 
 export async function rest(game: GameContext, place: RestPlace): Promise<void> {
   const { sim, player } = game;
+  // While the tick of six o'clock is paused, the clock still shows the night.
+  sim.step(0);
   const night = isNight(sim.time.hour);
   const lainDownAt = sim.time.totalHours;
   if (game.sleeping || (place.kind === "room" && !rentRoom(game, place, night))) return;
