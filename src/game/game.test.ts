@@ -586,6 +586,20 @@ describe("saving", () => {
     expect(game.farms.meta[1]?.money).toBe(102);
   });
 
+  test("a save that must finish the town's hour holds the blocks that it changed", () => {
+    const { sim, farm, world } = game;
+    const [x, y, z] = page.faceBlock("brick");
+    const hourly = farm.hourly.bind(farm);
+    stub(farm, "hourly", (...hour) => {
+      world.set(x, y, z, blockIds.planks);
+      return hourly(...hour);
+    });
+    const { hour } = sim.time;
+    sim.step(1, () => sim.time.hour !== hour);
+    const { edits } = JSON.parse(game.recordText(1));
+    expect(edits[edits.indexOf(world.idx(x, y, z)) + 1]).toBe(blockIds.planks);
+  });
+
   test("an autosave goes to the file and into the list, and to page storage when the file fails", async () => {
     const autosave = async (money: number) => {
       Object.assign(game, { autosaveT: 0 }).sim.player.money = money;

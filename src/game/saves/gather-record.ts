@@ -25,7 +25,8 @@ export function recordText(game: GameContext, savedAt: number): string {
  * This or the text throws for a farm that a load would refuse, since two saves later no copy would open any more.
  */
 export function draftRecord(game: GameContext): RecordDraft {
-  const written: Record<string, Iterable<string>> = { ...largeSectionTexts(game.world), sim: game.sim.snapshot() };
+  // The town comes first: it may finish a tick, in which the farm's hour changes blocks.
+  const written: Record<string, Iterable<string>> = { sim: game.sim.snapshot(), ...largeSectionTexts(game.world) };
   const sections = gatherSections(game, {}, { generatedSurface: undefined, edits: undefined, inside: undefined }, 0);
   validateSaveRecord(sections);
   const record = new Map<string, Iterable<string>>();
