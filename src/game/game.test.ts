@@ -72,6 +72,24 @@ describe("keys and modes", () => {
     expect(game.sim.time.totalHours - frozen[0]).toBeCloseTo(0.1, 2);
   });
 
+  test("a baby that the town brings as a window opens is named after it", () => {
+    const { sim, family, hud } = game;
+    const bear = ({ hourly }: { hourly: boolean }) => {
+      if (hourly) family.onEvent({ kind: "born", cid: -1, name: "Ada Lee", fem: true });
+    };
+    const { hour } = sim.time;
+    sim.step(1, () => sim.time.hour !== hour);
+    sim.on("farmclock", bear);
+    page.press("Escape");
+    sim.off("farmclock", bear);
+    expect(hud.modal?.dataset.kind).toBe("pause");
+    page.press("Escape");
+    expect(game.mode).toBe("farmer");
+    page.run(0.05);
+    find(document, "#baby-ok").click();
+    expect(game.mode).toBe("farmer");
+  });
+
   test("the game pauses when the browser takes the mouse away", () => {
     const capture = (element: Element | null) => {
       Object.defineProperty(document, "pointerLockElement", { value: element, configurable: true });

@@ -115,8 +115,8 @@ export class Family implements FamilyApi {
     if (event.kind === "married") celebrate(game, this.on(farmWeddingLayout.arch, 0), 1, 160);
     if (event.kind === "engaged" || event.kind === "born") game.audio.play("ribbon");
     if (event.kind !== "born" || (game.mode !== "farmer" && !game.sleeping)) return;
+    // The next frame asks: the town may tell of this while another window opens.
     this.unnamed = event;
-    this.nameBaby();
   }
 
   draw(ents: EntitiesApi, peopleDrawn: PersonDrawn[]): void {
