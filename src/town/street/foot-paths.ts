@@ -2,7 +2,6 @@
 
 import type { FootCrossing, FootPath, MeasuredLine } from "../../api/street";
 import type { Path, Point } from "../../core/geometry";
-import { positivePart } from "../../core/math";
 import type { Intersection } from "./junctions";
 import { roadHalfWidth } from "./junctions";
 import type { LinePoint } from "./lines";
@@ -77,13 +76,14 @@ export function withCrossings(net: StreetNet, points: Path): FootPath {
   const xs: FootCrossing[] = [];
   const point: LinePoint = [0, 0, 0];
   let entered: number | null = null;
-  // The step past the end closes a stretch on which the path ends.
+  // The step past the end closes a stretch on which the path ends. Whoever begins on the road has no kerb to wait at: that
+  // crossing reaches beyond the path.
   for (let s = 0; s <= len + 0.2 + sampleStep; s += sampleStep) {
     lanePointAt(line, s, point);
     if (s <= len + 0.2 && net.roads.near(point[0], point[1], carriagewayHalfWidth - 0.05)) {
-      entered ??= positivePart(s - sampleStep);
+      entered ??= s - sampleStep;
     } else if (entered !== null) {
-      const left = Math.min(len, s + 0.1);
+      const left = s > len + 0.2 ? s : Math.min(len, s + 0.1);
       if (left - entered > 0.3) xs.push(crossing(net, line, entered, left));
       entered = null;
     }

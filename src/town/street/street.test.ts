@@ -326,6 +326,26 @@ describe("a walker", () => {
     expect(least).toBeGreaterThan(1.05);
   });
 
+  it.each([false, true])("who sets out from the middle of the road has the car wait (backward: %s)", (backward) => {
+    const { street } = test;
+    const request = car("c", near([-50, 0], [50, 0]));
+    const points = near([20, -2], [20, 8]);
+    const path = street.info(backward ? points.reverse() : points);
+    const [from, to] = backward ? [path.len, 0] : [0, path.len];
+    const person = { id: 1, x: 0, y: 3, z: 0 };
+    for (let frame = 0; frame < 400; frame++) {
+      test.frame(0.05, () => {
+        street.drive(test.ents, request);
+        const isComing = request.at.x > cx + 8;
+        const { s } = street.foot("w1", path, isComing ? to : from, isComing ? 1.5 : 0);
+        [person.x, person.z] = street.nudge(1, ...(street.at(path, s).slice(0, 2) as Point));
+        test.game.peopleDrawn = isComing ? [person] : [];
+      });
+      if (person.z < cz + 2) expect(request.at.x > cx + 18).toBe(false);
+    }
+    expect([person.z, request.at.x > cx + 45]).toEqual([expect.closeTo(cz + 8), true]);
+  });
+
   it("is pushed off another's spot, but not far", () => {
     const people = [1, 2].map((id) => ({ id, x: cx + 20, y: 3, z: cz + 20 }));
     test.game.peopleDrawn = people;
