@@ -41,8 +41,9 @@ function bundledTests(): Plugin {
       vitest.onClose(() => rm(folder, { recursive: true, force: true }));
     },
     async load(id) {
-      // Whoever watches the files wants to see each change.
-      if (!id.endsWith(".test.ts") || vitest.config.watch || needsItsOwnFile(readFileSync(id, "utf8"))) return null;
+      // A watched test must follow each change, and `vitest related` and `--changed` look at what it imports.
+      const { watch, related } = vitest.config;
+      if (!id.endsWith(".test.ts") || watch || related || needsItsOwnFile(readFileSync(id, "utf8"))) return null;
       bundled ??= bundleTests(vitest.state.getPaths(), folder);
       await bundled;
       return `import ${JSON.stringify(resolve(folder, relative(".", id).replace(/ts$/, "mjs")))};`;
