@@ -3,6 +3,7 @@
 // distance ends before the first chunk in sight that is missing.
 import type { Plane } from "../../core/mat4";
 import type { Vec3 } from "../../core/vec";
+import type { Bounds } from "../../core/world/convex-types";
 import { chunkSize, type World } from "../../core/world/world";
 import { ChunkDrawList, chunkFar, squaredDistanceToChunk, type ViewRange } from "./chunk-selection";
 import type { ChunkBuilder } from "./rebuild-queue";
@@ -26,6 +27,9 @@ const widestFoliage = 5;
 const longestShadow = 400;
 /** Above any squared distance within a valley, so that those in sight come before all others. */
 const rankStep = 2 ** 22;
+
+/** Of the chunk in hand. */
+const box: Bounds = [0, 0, 0, 0, 0, 0];
 
 export class NewChunks {
   private world: World | null = null;
@@ -94,10 +98,11 @@ export class NewChunks {
     order.begin(left.length);
     for (let position = 0; position < left.length; position++) {
       const chunk = left[position];
-      const x0 = chunk.cx * chunkSize - widestFoliage;
-      const z0 = chunk.cz * chunkSize - widestFoliage;
-      const edge = chunkSize + 2 * widestFoliage;
-      const box = [x0, 0, z0, x0 + edge, chunk.top + 1 + widestFoliage, z0 + edge] as const;
+      box[0] = chunk.cx * chunkSize - widestFoliage;
+      box[2] = chunk.cz * chunkSize - widestFoliage;
+      box[3] = box[0] + chunkSize + 2 * widestFoliage;
+      box[4] = chunk.top + 1 + widestFoliage;
+      box[5] = box[2] + chunkSize + 2 * widestFoliage;
       if (!chunkFar(view, chunk) && boxSeen(view, box)) {
         this.seen++;
         order.add(position, squaredDistanceToChunk(view.lodCenter ?? view.eye, chunk));
