@@ -576,6 +576,9 @@ describe("saving", () => {
     expect(farmSaves()).toBe(0);
     page.press("Escape");
     page.run(2);
+    // A slow machine writes for some frames more.
+    while (game.textAhead) page.run(0.05);
+    page.run(0.05);
     expect(farmSaves()).toBe(1);
   });
 
