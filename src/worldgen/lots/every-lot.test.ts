@@ -15,11 +15,15 @@ import { buildBusinessTemplate, businessTemplates } from "../buildings/templates
 import { generateWorld } from "../generate";
 import { lotFrame } from "../parts/builder-frame";
 import { lotLevel } from "../parts/lot-level";
+import { shelfSlopes, wasLevelled } from "../parts/site-pad";
 import { flatWorld, walkFrom } from "../parts/test-ground";
 import { detectBuildingRooms } from "../rooms/detect";
 import { cellX, cellZ } from "../rooms/room";
 import { buildLot } from "./build-lot";
 import { reopenBuilding } from "./decay";
+import { breakGround, padMargin, shelfReach } from "./groundworks";
+import { sweepingLeaves } from "./loose-leaves";
+import { lotWriter } from "./lot-writer";
 import { paintRoadGroup } from "./road-groups";
 
 const doorlessUses = ["fishmarket", "minefill", "silvermine"];
@@ -76,6 +80,17 @@ describe("every use on the valley's lots", () => {
     generateWorld(world, 1);
     world.recordEdits = true;
     for (const group of areaRoads.keys()) paintRoadGroup(world, group);
+  });
+
+  it("the old mine's site counts as levelled only once its slopes are cut, since no later build cuts them", () => {
+    const mine = lotDefs.find(({ id }) => id === "oldmine") ?? lotDefs[0];
+    const digging = breakGround(world, mine.id);
+    sweepingLeaves(world, () => {
+      while (!wasLevelled(world, mine) && !digging.next().done);
+    });
+    const writer = lotWriter(world, mine);
+    const cutSlopes = () => shelfSlopes(world, writer, mine, lotLevel(world, mine.id), padMargin, shelfReach);
+    expect(changedBy(world, () => sweepingLeaves(world, cutSlopes))).toEqual([]);
   });
 
   it.each(cases)("$use on $id, facing $side", ({ lot, use, id }) => {

@@ -24,9 +24,10 @@ export function* breakGround(world: World, id: string): Generator<void, void> {
   const shaper = logSurfaceEdits(world, writer);
   const level = lotLevel(world, id);
   const pad = grownRect(lot, padMargin);
-  const onShelf = lot.level !== undefined;
   // The pad comes last: a farm that is saved in between must not take the site for finished.
-  if (!onShelf) {
+  if (lot.level !== undefined) {
+    yield* gradeShelf(world, writer, pad, level, shelfReach);
+  } else {
     for (const row of rowsOf(grownRect(pad, firstBankReach))) {
       forEachWorldColumn(world, row, 0, (x, z) => slopeColumn(world, shaper, pad, level, x, z));
       yield;
@@ -36,8 +37,6 @@ export function* breakGround(world: World, id: string): Generator<void, void> {
     forEachWorldColumn(world, row, 0, (x, z) => padColumn(world, shaper, lot, level, x, z));
     yield;
   }
-  // A shelf's slopes are graded anew by every build, so they need not be finished by then.
-  if (onShelf) yield* gradeShelf(world, writer, pad, level, shelfReach);
 }
 
 function rowsOf({ x0, x1, z0, z1 }: Rect): Rect[] {
