@@ -690,7 +690,9 @@ describe("saving", () => {
     const text = game.recordText(1);
     const saved = JSON.parse(text, inOrder);
     const blocks = Buffer.from(game.world.data);
+    game.saving.draft = () => ["an autosave of the valley that goes"];
     await createWorld(game, game.seed, validateSaveRecord(JSON.parse(text)), async () => {});
+    expect(game.saving.draft).toBeNull();
     expect(blockChanges(blocks, game.world)).toEqual([]);
     const loaded = { ...JSON.parse(JSON.stringify(game.gatherRecord()), inOrder), savedAt: saved.savedAt };
     expect(differences(saved, loaded)).toEqual([]);

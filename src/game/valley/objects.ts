@@ -117,5 +117,6 @@ export function releaseValley(game: GameContext): void {
   game.renderer.lakeRipples = null;
   game.renderer.rink = [0, 0, 0, 0];
   game.hud.forgetValley();
+  game.saving.draft = null;
   Object.assign(game, noValleyObjects, new ValleyState());
 }
