@@ -696,5 +696,9 @@ describe("saving", () => {
     expect(blockChanges(blocks, game.world)).toEqual([]);
     const loaded = { ...JSON.parse(JSON.stringify(game.gatherRecord()), inOrder), savedAt: saved.savedAt };
     expect(differences(saved, loaded)).toEqual([]);
+
+    // Whoever starts in play may turn round at once, and that frame must not have to build the town's roofs.
+    const roofed = [...(game.world.smoothRoofs?.chunks.keys() ?? [])];
+    expect(roofed.filter((chunk) => !game.ents.models.get(`smooth_roof_${chunk}`))).toEqual([]);
   });
 });

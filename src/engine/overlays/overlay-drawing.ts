@@ -13,8 +13,11 @@ export class OverlayDrawing {
   readonly trees: TreeDrawing;
   /** What the trees may build in a frame. */
   treeBudget: TreeBudget = naturalTreeBudget;
-  /** A frame may build a roof or a shape that is out of sight, so that a turn of the head finds most of them built. */
-  buildsAhead = true;
+  /**
+   * For how many chunks out of sight a frame may build the roofs, and for as many the shapes, so that a turn of the head
+   * finds most of them built.
+   */
+  chunksAhead = 1;
 
   private readonly ents: EntitiesApi;
   private readonly doors: DoorDrawing;
@@ -29,8 +32,8 @@ export class OverlayDrawing {
 
   /** Once a frame, after the camera is set. Doors are drawn around `viewpoint`. */
   draw(world: World, doors: Doors, viewpoint: Vec3): void {
-    drawSmoothRoofs(world, this.ents, this.roofRenderCache, this.buildsAhead);
-    drawIndustrialShapes(world, this.ents, this.industrialRenderCache, this.buildsAhead);
+    drawSmoothRoofs(world, this.ents, this.roofRenderCache, this.chunksAhead);
+    drawIndustrialShapes(world, this.ents, this.industrialRenderCache, this.chunksAhead);
     this.trees.drawNaturalTrees(world, this.treeBudget);
     this.doors.draw(doors, viewpoint);
   }

@@ -35,18 +35,13 @@ type ModelBuilder = (world: World, ents: ModelSink, chunk: number) => ShapeModel
 
 const glassOpacity = 0.18;
 
-/** With `buildsAhead` the models of one chunk that is out of sight are built too. */
-export function drawSmoothRoofs(world: World, ents: ShapeSink, cache: ShapeRenderCache, buildsAhead = false): void {
-  drawOverlay(world, ents, cache, buildsAhead, world.smoothRoofs, uploadRoofs);
+/** The models of up to `ahead` chunks that are out of sight are built too. */
+export function drawSmoothRoofs(world: World, ents: ShapeSink, cache: ShapeRenderCache, ahead = 0): void {
+  drawOverlay(world, ents, cache, ahead, world.smoothRoofs, uploadRoofs);
 }
 
-export function drawIndustrialShapes(
-  world: World,
-  ents: ShapeSink,
-  cache: ShapeRenderCache,
-  buildsAhead = false,
-): void {
-  drawOverlay(world, ents, cache, buildsAhead, world.industrialShapes, uploadIndustrialShapes);
+export function drawIndustrialShapes(world: World, ents: ShapeSink, cache: ShapeRenderCache, ahead = 0): void {
+  drawOverlay(world, ents, cache, ahead, world.industrialShapes, uploadIndustrialShapes);
 }
 
 export function dropShapeModels(ents: ShapeSink, cache: ShapeRenderCache): void {
@@ -58,7 +53,7 @@ function drawOverlay(
   world: World,
   ents: ShapeSink,
   cache: ShapeRenderCache,
-  buildsAhead: boolean,
+  ahead: number,
   overlay: Overlay | null,
   build: ModelBuilder,
 ): void {
@@ -69,13 +64,13 @@ function drawOverlay(
     cache.delete(chunk);
   }
   if (!overlay) return;
-  let ahead = buildsAhead ? 1 : 0;
+  let unseenLeft = ahead;
   for (const chunk of overlay.chunks.keys()) {
     let entry = cache.get(chunk);
     if (!entry) {
       const cx = chunk % world.CX;
       const cz = Math.floor(chunk / world.CX);
-      if (!isChunkSeen(ents, cx, cz, world.H) && --ahead < 0) continue;
+      if (!isChunkSeen(ents, cx, cz, world.H) && --unseenLeft < 0) continue;
       entry = { chunk, cx, cz, world, rev: chunkRevision(overlay, chunk), models: build(world, ents, chunk) };
       cache.set(chunk, entry);
     }

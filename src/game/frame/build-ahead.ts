@@ -13,6 +13,6 @@ export function buildAhead({ renderer, world, player, overlays, ents, mode }: Ga
   const hasTime = () => !inPlay || performance.now() < until;
   renderer.meshNewChunks(world, until - performance.now(), player.pos);
   renderer.updateNearLod(world, renderer.nearLod?.missing.size && hasTime() ? newTilesBudget : undefined);
-  overlays.buildsAhead = hasTime();
+  overlays.chunksAhead = hasTime() ? 1 : 0;
   if (inPlay && hasTime()) ents.buildNextModel();
 }
