@@ -163,7 +163,8 @@ export class TestPlayer {
     const { sim } = this.game;
     const isThem = ({ id, owner }: PersonDrawn) =>
       id === citizenId || (owner !== undefined && sim.ownerOf(owner)?.cid === citizenId);
-    for (let tries = 0; tries < 3; tries++) {
+    // A slow machine takes seconds to learn where people can stand in a place, and shows nobody there before.
+    for (let tries = 0; tries < 20; tries++) {
       const place = sim.posOf(citizenId);
       if (!place) return false;
       this.goTo(place);
