@@ -50,7 +50,12 @@ export interface EntitiesApi {
   register(table: ModelTable): void;
   /** Has `buildNextModel` take the models of these tables before all others, in this order. */
   buildFirst(tables: readonly ModelTable[]): void;
-  /** Builds one registered model ahead of its first use. False when all are built. */
+  /**
+   * Has all models that are not built yet built by someone else, in that order. Until one arrives, `buildNextModel`
+   * waits for it, but who adds an instance does not. One that comes as null is built here.
+   */
+  buildElsewhere(build: (name: string) => Promise<MeshData | null>): Promise<void>;
+  /** Builds one registered model ahead of its first use. False when there is none to build now. */
   buildNextModel(): boolean;
   /** Frees the model and forgets its name. */
   drop(name: string): void;

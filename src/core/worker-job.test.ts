@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from "vitest";
-import { runJob } from "./worker-job";
+import { JobWorker, runJob } from "./worker-job";
 
 type Behaviour = (worker: Record<"onmessage" | "onerror", (event: object) => void>, input: unknown) => void;
 
@@ -20,4 +20,23 @@ it.each<[string, Behaviour, unknown]>([
   vi.stubGlobal("Worker", FakeWorker);
   expect(await runJob<(input: number) => object>("", 3)).toEqual(expected);
   expect(terminate).toHaveBeenCalledOnce();
+});
+
+it("answers jobs in their order, and those that a failed worker still had with null", async () => {
+  const made: Record<"onmessage" | "onerror", (event: object) => void>[] = [];
+  class FakeWorker {
+    onmessage = () => {};
+    onerror = () => {};
+    terminate = () => {};
+    postMessage = () => {};
+    constructor() {
+      made.push(this);
+    }
+  }
+  vi.stubGlobal("Worker", FakeWorker);
+  const worker = new JobWorker<(input: number) => object>("");
+  const answers = [1, 2, 3].map((input) => worker.run(input));
+  for (const data of ["first", "second"]) made[0].onmessage({ data });
+  made[0].onerror({});
+  expect(await Promise.all([...answers, worker.run(4)])).toEqual(["first", "second", null, null]);
 });

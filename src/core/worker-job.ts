@@ -15,27 +15,31 @@ export class JobWorker<Job extends (input: never) => object> {
   /** Null where there is none, and once it has failed or is closed. */
   private worker: Worker | null = null;
   private url = "";
-  private settle: (result: ReturnType<Job> | null) => void = () => {};
+  /** Those who wait for an answer, in the order in which they asked. */
+  private readonly waiting: ((result: ReturnType<Job> | null) => void)[] = [];
 
   constructor(source: string) {
     if (typeof Worker === "undefined") return;
     this.url = URL.createObjectURL(new Blob([source], { type: "text/javascript" }));
     try {
       this.worker = new Worker(this.url);
-      this.worker.onmessage = ({ data }) => this.settle(data);
+      this.worker.onmessage = ({ data }) => this.waiting.shift()?.(data);
       this.worker.onerror = this.worker.onmessageerror = () => this.close();
     } catch {
       this.close();
     }
   }
 
-  /** Not before the last job has answered. */
   run(input: Parameters<Job>[0]): Promise<ReturnType<Job> | null> {
-    return new Promise<ReturnType<Job> | null>((resolve) => {
-      this.settle = resolve;
-      if (this.worker) this.worker.postMessage(input);
-      else resolve(null);
-    }).catch(() => null);
+    return new Promise((resolve) => {
+      if (!this.worker) return resolve(null);
+      this.waiting.push(resolve);
+      try {
+        this.worker.postMessage(input);
+      } catch {
+        this.waiting.pop()?.(null);
+      }
+    });
   }
 
   close(): void {
@@ -43,7 +47,7 @@ export class JobWorker<Job extends (input: never) => object> {
     this.worker = null;
     if (this.url) URL.revokeObjectURL(this.url);
     this.url = "";
-    this.settle(null);
+    for (const settle of this.waiting.splice(0)) settle(null);
   }
 }
 

@@ -1,7 +1,7 @@
 import { describe, expect, it, vi } from "vitest";
 import type { EntitiesApi } from "../../api/entities";
 import type { PassName } from "../../api/renderer";
-import { ModelMesh } from "../../core/model-mesh";
+import { type MeshData, ModelMesh } from "../../core/model-mesh";
 import { createTestGl } from "../gl/test-gl";
 import { Renderer } from "../renderer/renderer";
 import { createFrameEnv } from "../sky/environment";
@@ -104,6 +104,22 @@ describe("EntityRenderer", () => {
     put("c");
     while (ents.buildNextModel());
     expect(built).toEqual(["c", "a"]);
+  });
+
+  it("waits for the models that are built elsewhere, but not when one is wanted at once", async () => {
+    const { ents, put, draw } = setUp();
+    ents.register({ lost: boxes(1), wanted: boxes(2), sent: boxes(3) });
+    const deliver = new Map<string, (mesh: MeshData | null) => void>();
+    const delivered = ents.buildElsewhere((name) => new Promise((resolve) => deliver.set(name, resolve)));
+    const built = ents.buildNextModel();
+    put("wanted");
+    expect([built, draw()]).toEqual([false, [[2, 1]]]);
+    deliver.get("lost")?.(null);
+    for (const name of ["wanted", "sent"]) deliver.get(name)?.(boxes(4)());
+    await delivered;
+    while (ents.buildNextModel());
+    for (const name of ["lost", "wanted", "sent"]) put(name);
+    expect(draw().map(([model]) => model)).toEqual([1, 2, 4]);
   });
 
   it("culls rigid instances for each pass, but never moving models or unsound poses", () => {

@@ -40,6 +40,13 @@ export class EntityRenderer implements EntitiesApi {
     this.models.bringForward(tables.flatMap((table) => Object.keys(table)));
   }
 
+  buildElsewhere(build: (name: string) => Promise<MeshData | null>): Promise<void> {
+    return this.models.prepare(async (name) => {
+      const mesh = await build(name);
+      return mesh && (() => this.upload(mesh));
+    });
+  }
+
   buildNextModel(): boolean {
     return this.models.buildNext();
   }

@@ -5,6 +5,7 @@ import { boxInFrustum, type Plane } from "../../core/mat4";
 import type { MeshData } from "../../core/model-mesh";
 import { copyVisible, modelLocalBounds } from "./culling";
 import { InstanceSet, instanceStride } from "./instance-set";
+import { hasParts, hasSlots } from "./vertex-lists";
 
 /** The camera and the light see different instances; each keeps its own list so that neither overwrites the other's. */
 export type Viewer = "camera" | "shadow";
@@ -107,22 +108,13 @@ export class InstancedModel implements GpuModel {
   }
 }
 
-/**
- * An attribute without a buffer reads (0, 0, 0, 1), which is the record of a vertex that belongs to no part. So trees
- * and most props need none, and take over a quarter less memory.
- */
-function hasParts({ part }: MeshData): boolean {
-  for (let at = 0; at < part.length; at += 4) {
-    if (part[at] !== 0 || part[at + 1] !== 0 || part[at + 2] !== 0 || part[at + 3] !== 1) return true;
-  }
-  return false;
-}
-
-/** Exactly one slot a vertex, whatever the mesh has. */
-function slotList({ s }: MeshData, count: number): ArrayLike<number> {
-  if (s?.length === count) return s;
+/** Exactly one slot a vertex, whatever the mesh has; null where none is used. */
+function slotList(mesh: MeshData, count: number): ArrayLike<number> | null {
+  const { s } = mesh;
+  if (!s || !hasSlots(mesh)) return null;
+  if (s.length === count) return s;
   const slots = new Float32Array(count);
-  for (let vertex = 0; s && vertex < Math.min(count, s.length); vertex++) slots[vertex] = s[vertex];
+  for (let vertex = 0; vertex < Math.min(count, s.length); vertex++) slots[vertex] = s[vertex];
   return slots;
 }
 

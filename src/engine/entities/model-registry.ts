@@ -7,6 +7,8 @@ export class ModelRegistry implements ModelsApi {
   private readonly byName = new Map<string, InstancedModel>();
   /** The models that nobody has asked for yet. */
   private unbuilt = new Map<string, () => InstancedModel>();
+  /** Those of them that are being prepared elsewhere. */
+  private readonly awaited = new Set<string>();
   /** Every name's place in the drawing order. */
   private readonly places = new Map<string, number>();
   private nextPlace = 0;
@@ -43,10 +45,24 @@ export class ModelRegistry implements ModelsApi {
     this.unbuilt = new Map([...ahead, ...this.unbuilt]);
   }
 
-  /** Builds the first of the promised models. False when none was left. */
+  /**
+   * Has whatever is promised prepared elsewhere, in its order. What is asked for before that is built in the old way,
+   * and so is what comes back as null.
+   */
+  async prepare(prepare: (name: string) => Promise<(() => InstancedModel) | null>): Promise<void> {
+    const prepareOne = async ([name, promised]: [string, () => InstancedModel]) => {
+      this.awaited.add(name);
+      const build = await prepare(name);
+      this.awaited.delete(name);
+      if (build && this.unbuilt.get(name) === promised) this.unbuilt.set(name, build);
+    };
+    await Promise.all([...this.unbuilt].map(prepareOne));
+  }
+
+  /** Builds the first of the promised models. False when none is left, or when it is still being prepared. */
   buildNext(): boolean {
     const [name] = this.unbuilt.keys();
-    return name !== undefined && this.build(name) !== undefined;
+    return name !== undefined && !this.awaited.has(name) && this.build(name) !== undefined;
   }
 
   set(name: string, model: InstancedModel): void {

@@ -14,5 +14,5 @@ export function buildAhead({ renderer, world, player, overlays, ents, mode }: Ga
   renderer.meshNewChunks(world, until - performance.now(), player.pos);
   renderer.updateNearLod(world, renderer.nearLod?.missing.size && hasTime() ? newTilesBudget : undefined);
   overlays.chunksAhead = hasTime() ? 1 : 0;
-  if (inPlay && hasTime()) ents.buildNextModel();
+  while (inPlay && hasTime() && ents.buildNextModel());
 }

@@ -16,6 +16,7 @@ import { ParticleSystem } from "../../engine/particles/particle-system";
 import { hasGraphics, normalizeGraphicsSettings } from "../../engine/quality/graphics";
 import { Renderer } from "../../engine/renderer/renderer";
 import { Underfoot } from "../../engine/underfoot/underfoot";
+import { buildModelsAside } from "../../models/build-models";
 import { FishModels } from "../../models/fish/fish-models";
 import { FishPortrait } from "../../models/fish/portrait/fish-portrait";
 import { modelRegistries, titleModels } from "../../models/registries";
@@ -78,6 +79,8 @@ export async function boot(game: GameContext): Promise<void> {
   const switchedTo = takeNextSlot();
   const farm = beginFarm(await findFarm(game, switchedTo));
   createPageObjects(game);
+  // Not before the valley's shape is known: the page waits for that, and for no model.
+  void farm.survey.finally(() => buildModelsAside(game.ents));
   const firstMode = switchedTo !== null || pageFlags.autostart ? "farmer" : "title";
   const record = await openFarm(game, farm, firstMode, loading);
   if (record || firstMode === "farmer") noteLastSeed(pageStorage, game.seed);

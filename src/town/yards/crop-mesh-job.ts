@@ -1,20 +1,9 @@
-// Builds a crop model as plain lists that can pass between threads.
+// Builds a crop model for another thread.
 
 import type { MeshData } from "../../core/model-mesh";
-import { modelLocalBounds } from "../../engine/entities/culling";
 import { cropModels } from "../../models/crops/crop-models";
+import { sendableMesh } from "../../models/sendable-mesh";
 
 export function buildCropMesh(name: string): MeshData {
-  const mesh = cropModels[name]();
-  const { p, n, c, part, s, noShadow } = mesh;
-  const own = (list: ArrayLike<number>) => Float32Array.from(list);
-  return {
-    p: own(p),
-    n: own(n),
-    c: own(c),
-    part: own(part),
-    s: s && own(s),
-    noShadow,
-    localBounds: modelLocalBounds(mesh),
-  };
+  return sendableMesh(cropModels[name]());
 }
