@@ -41,7 +41,16 @@ function setUp({ withWorker = true, msPerLook = 0 } = {}) {
   const volume = new LightVolume(fake.gl, 16, 8, 16, withWorker ? { now, workerFactory } : { now, workerSource: "" });
   volume.glowOn = true;
   volume.request(rebuildReasons.blocks, [0, 2, 0]);
-  const uploads = () => fake.argsOf("texSubImage3D").map((args) => args.at(-1));
+  /** The bytes of each whole texture, which comes in parts. */
+  const uploads = () => {
+    const textures: number[][] = [];
+    for (const args of fake.argsOf("texSubImage3D")) {
+      const [firstLayer, bytes] = [args[4], args.at(-1) as Uint8Array];
+      if (firstLayer === 0) textures.push([]);
+      textures.at(-1)?.push(...bytes);
+    }
+    return textures;
+  };
   const settle = () => {
     let steps = 0;
     for (; volume.busy() && steps < 1000; steps++) {

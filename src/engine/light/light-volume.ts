@@ -1,8 +1,8 @@
 // The lamp, sky and fire light of a box of cells, kept up to date in a 3D texture.
 //
 // A build goes: wanted, snapshot (on the page, in slices), solve (in the worker, or else on the page in slices),
-// completed, published. Every request raises `revision`, and only a build of the present revision is published.
-// Until then the texture keeps the last one.
+// completed, uploaded (in slices, to a spare texture), published. Every request raises `revision`, and only a build of
+// the present revision is published. Until then the texture keeps the last one.
 import type { PointLight } from "../../api/effects";
 import type { Clock, Gl } from "../../api/renderer";
 import type { Vec3 } from "../../core/vec";
@@ -25,6 +25,8 @@ export const rebuildReasons = { blocks: 1, lamps: 2, fires: 4, all: 7 } as const
 
 export const lightBudgetMs = 2.5;
 const mostSlicesPerStep = 4096;
+/** The whole texture has megabytes, which would be felt in one frame. */
+const layersPerUpload = 8;
 
 /** What a build knows of itself once its snapshot is taken. */
 interface Build {
@@ -34,12 +36,19 @@ interface Build {
   sourceSignatures: SourceSignatures;
 }
 
+interface CompletedBuild extends Build {
+  result: LightResult;
+}
+
 type LightJob =
   | { phase: "snapshot"; bits: number; work: Resumable<PageSnapshot> }
-  | (Build & { phase: "compute"; work: Resumable<LightResult> });
+  | (Build & { phase: "compute"; work: Resumable<LightResult> })
+  | (CompletedBuild & { phase: "upload"; work: Resumable<void> });
 
 export class LightVolume implements LightBox {
-  readonly tex: WebGLTexture;
+  /** The published build's. The next one goes to the spare, and then they change places. */
+  tex: WebGLTexture;
+  private spareTex: WebGLTexture;
   /** The lowest corner of the published box, of the build that started last, and of the one that is asked for. */
   origin: Vec3 = [0, 0, 0];
   jobOrigin: Vec3 | null = null;
@@ -60,7 +69,7 @@ export class LightVolume implements LightBox {
   private revision = 0;
   private job: LightJob | null = null;
   private inflight: Build | null = null;
-  private completed: (Build & { result: LightResult }) | null = null;
+  private completed: CompletedBuild | null = null;
 
   private world: World | null = null;
   private detachFromWorld: (() => void) | null = null;
@@ -76,6 +85,7 @@ export class LightVolume implements LightBox {
     options: WorkerOptions & { now?: Clock } = {},
   ) {
     this.tex = createVolumeTexture(gl, sx, sy, sz);
+    this.spareTex = createVolumeTexture(gl, sx, sy, sz);
     this.now = options.now ?? (() => performance.now());
     this.worker = new WorkerLink(options, {
       onResult: (result) => this.receive(result),
@@ -105,7 +115,7 @@ export class LightVolume implements LightBox {
     this.completed = null;
   }
 
-  /** Works for up to `budget` milliseconds, and uploads at most once. */
+  /** Works for up to `budget` milliseconds, and publishes at most once. */
   step(world: World, budget = lightBudgetMs): void {
     if (this.disposed || budget <= 0) return;
     const start = this.now();
@@ -128,7 +138,9 @@ export class LightVolume implements LightBox {
     this.abandonWork();
     const snapshot = runToEnd(this.startSnapshot(world));
     this.want = 0;
-    this.publish(runToEnd(new LightVolumeSolver(snapshot).run()), snapshot);
+    const result = runToEnd(new LightVolumeSolver(snapshot).run());
+    runToEnd(this.upload(result));
+    this.publish(result, snapshot);
   }
 
   /** The sky light at a point, 0 to 1; beyond the box the sky counts as open. Null before the first build. */
@@ -145,7 +157,7 @@ export class LightVolume implements LightBox {
     this.leaveWorld();
     this.want = 0;
     this.lamps = this.fires = [];
-    this.gl.deleteTexture(this.tex);
+    for (const texture of [this.tex, this.spareTex]) this.gl.deleteTexture(texture);
   }
 
   /** Does one slice of work. False when there is nothing more to do in this frame. */
@@ -153,9 +165,11 @@ export class LightVolume implements LightBox {
     if (this.completed) {
       const build = this.completed;
       this.completed = null;
-      if (this.hasPresentSources(build)) this.publish(build.result, build);
-      else this.request(rebuildReasons.all);
-      return false;
+      if (!this.hasPresentSources(build)) {
+        this.request(rebuildReasons.all);
+        return false;
+      }
+      this.job = { ...build, phase: "upload", work: this.upload(build.result) };
     }
     if (this.inflight) return false;
     if (!this.job) {
@@ -168,6 +182,12 @@ export class LightVolume implements LightBox {
     if (job.phase === "snapshot") {
       const slice = job.work.next();
       return !slice.done || this.startSolve(slice.value, job.bits);
+    }
+    if (job.phase === "upload") {
+      if (!job.work.next().done) return true;
+      this.job = null;
+      this.publish(job.result, job);
+      return false;
     }
     const slice = job.work.next();
     if (slice.done) {
@@ -204,11 +224,21 @@ export class LightVolume implements LightBox {
     return present.lamps === sourceSignatures.lamps && present.fires === sourceSignatures.fires;
   }
 
-  private publish({ out, cls, sky, origin }: LightResult, build: Pick<Build, "worldEmit" | "sourceSignatures">): void {
-    const { gl } = this;
-    gl.bindTexture(gl.TEXTURE_3D, this.tex);
-    gl.pixelStorei(gl.UNPACK_ALIGNMENT, 1);
-    gl.texSubImage3D(gl.TEXTURE_3D, 0, 0, 0, 0, this.sx, this.sy, this.sz, gl.RGBA, gl.UNSIGNED_BYTE, out);
+  private *upload({ out }: LightResult): Resumable<void> {
+    const { gl, sx, sy, sz } = this;
+    const bytesPerLayer = 4 * sx * sy;
+    for (let z = 0; z < sz; z += layersPerUpload) {
+      const end = Math.min(z + layersPerUpload, sz);
+      const layers = out.subarray(bytesPerLayer * z, bytesPerLayer * end);
+      gl.bindTexture(gl.TEXTURE_3D, this.spareTex);
+      gl.pixelStorei(gl.UNPACK_ALIGNMENT, 1);
+      gl.texSubImage3D(gl.TEXTURE_3D, 0, 0, 0, z, sx, sy, end - z, gl.RGBA, gl.UNSIGNED_BYTE, layers);
+      yield;
+    }
+  }
+
+  private publish({ cls, sky, origin }: LightResult, build: Pick<Build, "worldEmit" | "sourceSignatures">): void {
+    [this.tex, this.spareTex] = [this.spareTex, this.tex];
     this.published = { cls, sky };
     this.origin = origin;
     this.emit = build.worldEmit;

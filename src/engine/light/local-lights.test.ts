@@ -65,13 +65,14 @@ it.each([
 
 it("builds again at dusk even while time stands still, and not when nothing has changed", () => {
   const { fake, game, lights, settle } = setUp();
-  settle();
+  const first = settle()?.tex;
+  const uploads = fake.argsOf("texSubImage3D").length;
   lights.update(1);
-  settle();
-  expect(fake.argsOf("texSubImage3D")).toHaveLength(1);
+  expect(settle()?.tex).toBe(first);
+  expect(fake.argsOf("texSubImage3D")).toHaveLength(uploads);
   game.env.glow = 0.5;
   expect(settle()?.k[0]).toBe(1);
-  expect(fake.argsOf("texSubImage3D")).toHaveLength(2);
+  expect(game.renderer.light?.tex).not.toBe(first);
 });
 
 it("makes a new volume for a new setting, and keeps nothing of a valley that is released", () => {
@@ -79,7 +80,7 @@ it("makes a new volume for a new setting, and keeps nothing of a valley that is 
   settle();
   game.gfx.lamps = 96;
   expect(settle()?.s).toEqual([96, 48, 96]);
-  expect(fake.live.size).toBe(1);
+  expect(fake.live.size).toBe(2);
   lights.release();
   expect([fake.live.size, game.renderer.light, game.world.onChange]).toEqual([0, null, null]);
 });

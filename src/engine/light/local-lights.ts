@@ -96,6 +96,7 @@ export class LocalLights implements LocalLightsApi {
     }
     const { spotP, spotD, nSpots } = headlights;
     this.binding ??= { tex: vol.tex, o: vol.origin, s: [vol.sx, vol.sy, vol.sz], k: gains, spotP, spotD, n: 0 };
+    this.binding.tex = vol.tex;
     this.binding.o = vol.origin;
     this.binding.n = nSpots;
     gains[0] = 2 * env.glow;
