@@ -651,6 +651,16 @@ describe("saving", () => {
     expect(page.files.texts.get(slotKey(1)) === saved).toBe(true);
   });
 
+  test("a save during midnight's paused tick is listed under the new day", async () => {
+    const { sim, farms } = game;
+    sim.skipTo(23.9);
+    const { day } = sim.time;
+    sim.step(0.2, () => true);
+    expect(sim.time.day).toBe(day);
+    await game.saveNow();
+    expect(farms.meta[1]?.day).toBe(day + 1);
+  });
+
   test("the town's lots are stamped one a call", () => {
     syncGrowth(game, true);
     const empty = lotDefs.filter(({ id, uses }) => uses.includes("home") && game.sim.lots[id].status === "empty");

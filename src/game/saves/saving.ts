@@ -55,10 +55,12 @@ export function save(game: SavingGame, draft?: RecordDraft): SaveResult {
 
 function store(game: SavingGame, draft?: RecordDraft): SaveResult {
   const savedAt = nextStamp(game.farms);
+  // The record comes first: it may finish midnight's tick, and then it is another day.
+  const text = draft ? draft(savedAt) : [game.recordText(savedAt)];
   const { day, seasonName, year } = game.sim.time;
   const summary = { savedAt, day, season: seasonName, year, money: Math.round(game.sim.player.money) };
-  if (draft && game.saveStore.launcher) return writeUnhurried(game, draft(savedAt), summary);
-  return writeAtOnce(game, draft ? [...draft(savedAt)].join("") : game.recordText(savedAt), summary);
+  if (draft && game.saveStore.launcher) return writeUnhurried(game, text, summary);
+  return writeAtOnce(game, [...text].join(""), summary);
 }
 
 /** The list tells of a save only once a copy really exists, so without page storage it waits for the file. */
