@@ -4,6 +4,7 @@
 
 import { writeLargeSections } from "../../core/world/world-text";
 import type { GameContext } from "../state";
+import { isRoadUnderWay } from "../valley/growth";
 import { draftRecord } from "./gather-record";
 import { save } from "./saving";
 
@@ -14,7 +15,7 @@ export function runAutosave(game: GameContext, dt: number): void {
   const { draft } = game.saving;
   game.autosaveT -= dt;
   if (draft) save(game, draft);
-  else if (game.autosaveT <= 0 && writeAhead(game)) gather(game);
+  else if (game.autosaveT <= 0 && !isRoadUnderWay(game) && writeAhead(game)) gather(game);
 }
 
 /** Once a frame behind the title: the first text of all that stands in the valley takes longest. */

@@ -7,11 +7,13 @@ import type { LargeSection } from "../../core/world/world-save";
 import { serializeLargeSections, serializeSmallSections } from "../../core/world/world-save";
 import { largeSectionTexts } from "../../core/world/world-text";
 import type { GameContext } from "../state";
+import { finishRoad } from "../valley/growth";
 import type { RecordDraft } from "./saving-state";
 import { nextStamp, saveVersion, validateSaveRecord } from "./slots";
 
 /** The record shares lists with the running game: turn it into text at once. */
 export function gatherRecord(game: GameContext): SaveRecord {
+  finishRoad(game);
   return gatherSections(game, game.sim.serialize(), serializeLargeSections(game.world), nextStamp(game.farms));
 }
 
@@ -25,6 +27,7 @@ export function recordText(game: GameContext, savedAt: number): string {
  * This or the text throws for a farm that a load would refuse, since two saves later no copy would open any more.
  */
 export function draftRecord(game: GameContext): RecordDraft {
+  finishRoad(game);
   // The town comes first: it may finish a tick, in which the farm's hour changes blocks.
   const written: Record<string, Iterable<string>> = { sim: game.sim.snapshot(), ...largeSectionTexts(game.world) };
   const sections = gatherSections(game, {}, { generatedSurface: undefined, edits: undefined, inside: undefined }, 0);

@@ -93,6 +93,17 @@ test("a wooded hillside is cut over many frames, and a farm that was saved amid 
   expect(blockChanges(blocks, game.world)).toEqual([]);
 });
 
+test("a save that comes while a road is cut into the hills holds all of it, for the rest would run otherwise", () => {
+  const { growth } = (game.sim as Sim)._state();
+  growth.roads = [...growth.roads, "oldmine"];
+  syncGrowth(game);
+  expect(game.gstate.roads).not.toContain("oldmine");
+  expect(game.gatherRecord().gstate?.roads).toContain("oldmine");
+  const blocks = Buffer.from(game.world.data);
+  syncGrowth(game, true);
+  expect(blockChanges(blocks, game.world)).toEqual([]);
+});
+
 function syncHotel(change: Partial<LotState>): Buffer {
   Object.assign(game.sim.lots.sh_hotel1, change);
   syncGrowth(game, true);

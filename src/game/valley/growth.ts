@@ -13,7 +13,7 @@ import { buildLot } from "../../worldgen/lots/build-lot";
 import { decayLot, reopenBuilding } from "../../worldgen/lots/decay";
 import { breakGround } from "../../worldgen/lots/groundworks";
 import { sweepingLeaves } from "../../worldgen/lots/loose-leaves";
-import { paintRoadGroup, roadworks } from "../../worldgen/lots/road-groups";
+import { roadworks } from "../../worldgen/lots/road-groups";
 import type { LotExtras } from "../../worldgen/parts/lot-extras";
 import { buildCoalMine } from "../../worldgen/sites/coal-mine";
 import { growMineTrash } from "../../worldgen/sites/mine-spill";
@@ -27,6 +27,8 @@ export type GrowingGame = Pick<
 
 /** Of each frame, while a wooded hillside is cut for a road or a lot. */
 const earthworksMs = 4;
+/** Of the sites that are roads. */
+const roadPrefix = "road ";
 
 /**
  * In play one call builds one lot at most, or does a little of its earthworks, and answers false when more may be waiting.
@@ -48,6 +50,16 @@ export function syncWaters(game: GameContext): void {
   game.lakeIce.sync();
   game.dam.sync();
   game.winter.syncRink();
+}
+
+/** For autosaves, which can wait. */
+export function isRoadUnderWay({ earthworks }: GrowingGame): boolean {
+  return earthworks?.site.startsWith(roadPrefix) === true;
+}
+
+/** Before a save: a winding road follows the land that it finds, and would run otherwise over its own half. */
+export function finishRoad(game: GrowingGame): void {
+  if (isRoadUnderWay(game)) stampRoads(game, true);
 }
 
 export function stampProject(
@@ -75,18 +87,17 @@ function stampRoads(game: GrowingGame, all: boolean): boolean {
   const { world, sim, gstate } = game;
   for (const group of sim.roads) {
     if (gstate.roads.includes(group)) continue;
-    if (all) paintRoadGroup(world, group);
-    else if (!dig(game, `road ${group}`, () => roadworks(world, group))) return false;
+    if (!dig(game, roadPrefix + group, () => roadworks(world, group), all)) return false;
     gstate.roads.push(group);
   }
   return true;
 }
 
-/** Goes on with a site's earthworks for a few milliseconds, and answers whether they are finished. */
-function dig(game: GrowingGame, site: string, begin: () => Generator<void, void>): boolean {
+/** Goes on with a site's earthworks, for a few milliseconds or to their end, and answers whether they are finished. */
+function dig(game: GrowingGame, site: string, begin: () => Generator<void, void>, toTheEnd = false): boolean {
   if (game.earthworks?.site !== site) game.earthworks = { site, steps: begin() };
   const { steps } = game.earthworks;
-  const until = performance.now() + earthworksMs;
+  const until = toTheEnd ? Infinity : performance.now() + earthworksMs;
   let finished = false;
   sweepingLeaves(game.world, () => {
     do finished = steps.next().done === true;
