@@ -79,8 +79,6 @@ export async function boot(game: GameContext): Promise<void> {
   const switchedTo = takeNextSlot();
   const farm = beginFarm(await findFarm(game, switchedTo));
   createPageObjects(game);
-  // Not before the valley's shape is known: the page waits for that, and for no model.
-  void farm.survey.finally(() => buildModelsAside(game.ents));
   const firstMode = switchedTo !== null || pageFlags.autostart ? "farmer" : "title";
   const record = await openFarm(game, farm, firstMode, loading);
   if (record || firstMode === "farmer") noteLastSeed(pageStorage, game.seed);
@@ -91,6 +89,8 @@ export async function boot(game: GameContext): Promise<void> {
   if (firstMode === "farmer") startPlaying(game);
   else showTitle(game, record !== null);
   drawFirstPicture(game);
+  // Not earlier: as busy as the page is before, it would lose half a second to another thread beside it.
+  void buildModelsAside(game.ents);
   loading.remove();
   startLoop(game);
 }
