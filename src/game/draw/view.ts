@@ -6,6 +6,8 @@ import type { FrameView, GameContext } from "../state";
 const nearPlane = 0.08;
 const farPlane = 9000;
 const renderOptions = { shadowRadius: 0 };
+/** For the land that a wider picture shows anew, while nothing moves. */
+const wideningMs = 100;
 
 /** Sets the view distance, the camera and the shadow map, so that what is drawn next can be culled against them. */
 export function aimRenderer(game: GameContext): void {
@@ -23,6 +25,13 @@ export function renderView(game: GameContext, view: FrameView): void {
   setCamera(game, view);
   renderOptions.shadowRadius = view.shadowRadius;
   game.renderer.render(game.env, view.focus, renderOptions);
+}
+
+/** A frozen game's last picture again, on a surface of another size. A wider one may show land that was never meshed. */
+export function redrawView(game: GameContext, view: FrameView): void {
+  setCamera(game, view);
+  game.renderer.meshNewChunks(game.world, wideningMs, game.player.pos);
+  renderView(game, view);
 }
 
 function setCamera({ renderer }: GameContext, { eye, yaw, pitch, fov }: FrameView): void {

@@ -5,7 +5,7 @@ import { propDrawDetail } from "../../engine/props/outdoor-names";
 import { setRendererQuality, setVegetationQuality } from "../../engine/quality/apply-graphics";
 import { propRange } from "../../models/props/placers";
 import { townDetail } from "../../town/yards/town-detail";
-import { renderView } from "../draw/view";
+import { redrawView } from "../draw/view";
 import { pageStorage } from "../saves/page-storage";
 import type { GameContext } from "../state";
 import { resetFrameTiming } from "../time/timing";
@@ -49,7 +49,7 @@ export function resize(game: GameContext): void {
 
   // Sizing wipes the surface, and a frozen game draws no next frame.
   const frozen = game.mode === "paused" || (game.mode === "farmer" && !game.controlsActive);
-  if (frozen && game._lastRender) renderView(game, game._lastRender);
+  if (frozen && game._lastRender) redrawView(game, game._lastRender);
 }
 
 function applyVolumes({ audio, settings }: GameContext): void {
