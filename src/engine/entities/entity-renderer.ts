@@ -3,6 +3,7 @@
 import type { EntitiesApi } from "../../api/entities";
 import type { FrameEnv } from "../../api/frame-env";
 import type { CompiledProgram, PassName, RendererApi } from "../../api/renderer";
+import { freeResult } from "../../core/free-result";
 import type { LinearColour, MeshData, ModelTable } from "../../core/model-mesh";
 import { chunkSize } from "../../core/world/world";
 import { instanceStride } from "./instance-set";
@@ -43,7 +44,12 @@ export class EntityRenderer implements EntitiesApi {
   buildElsewhere(build: (name: string) => Promise<MeshData | null>): Promise<void> {
     return this.models.prepare(async (name) => {
       const mesh = await build(name);
-      return mesh && (() => this.upload(mesh));
+      const upload = (built: MeshData) => {
+        const model = this.upload(built);
+        freeResult(built);
+        return model;
+      };
+      return mesh && (() => upload(mesh));
     });
   }
 

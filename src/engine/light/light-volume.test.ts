@@ -31,7 +31,14 @@ class HeldWorker implements LightWorker {
 }
 
 function setUp({ withWorker = true, msPerLook = 0 } = {}) {
-  const fake = createTestGl();
+  const textures: number[][] = [];
+  // The bytes come in parts, and are gone once the volume has them.
+  const texSubImage3D = (...args: [...numbers: number[], bytes: Uint8Array]) => {
+    const [firstLayer, bytes] = [args[4], args[args.length - 1] as Uint8Array];
+    if (firstLayer === 0) textures.push([]);
+    textures[textures.length - 1].push(...bytes);
+  };
+  const fake = createTestGl({ texSubImage3D });
   const world = groundWorld();
   world.set(8, 7, 8, blockIds.lamp);
   const workers: HeldWorker[] = [];
@@ -41,16 +48,7 @@ function setUp({ withWorker = true, msPerLook = 0 } = {}) {
   const volume = new LightVolume(fake.gl, 16, 8, 16, withWorker ? { now, workerFactory } : { now, workerSource: "" });
   volume.glowOn = true;
   volume.request(rebuildReasons.blocks, [0, 2, 0]);
-  /** The bytes of each whole texture, which comes in parts. */
-  const uploads = () => {
-    const textures: number[][] = [];
-    for (const args of fake.argsOf("texSubImage3D")) {
-      const [firstLayer, bytes] = [args[4], args.at(-1) as Uint8Array];
-      if (firstLayer === 0) textures.push([]);
-      textures.at(-1)?.push(...bytes);
-    }
-    return textures;
-  };
+  const uploads = () => textures;
   const settle = () => {
     let steps = 0;
     for (; volume.busy() && steps < 1000; steps++) {

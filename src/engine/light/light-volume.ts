@@ -5,6 +5,7 @@
 // the present revision is published. Until then the texture keeps the last one.
 import type { PointLight } from "../../api/effects";
 import type { Clock, Gl } from "../../api/renderer";
+import { freeResult } from "../../core/free-result";
 import type { Vec3 } from "../../core/vec";
 import type { World } from "../../core/world/world";
 import {
@@ -237,8 +238,10 @@ export class LightVolume implements LightBox {
     }
   }
 
-  private publish({ cls, sky, origin }: LightResult, build: Pick<Build, "worldEmit" | "sourceSignatures">): void {
+  private publish({ out, cls, sky, origin }: LightResult, build: Pick<Build, "worldEmit" | "sourceSignatures">): void {
     [this.tex, this.spareTex] = [this.spareTex, this.tex];
+    freeResult({ out });
+    if (this.published) freeResult(this.published);
     this.published = { cls, sky };
     this.origin = origin;
     this.emit = build.worldEmit;

@@ -2,6 +2,7 @@
 // forty keys at once; so they are built aside while a likeness stands in, and dropped again when long out of use.
 
 import type { EntitiesApi } from "../../api/entities";
+import { freeResult } from "../../core/free-result";
 import type { Likeness } from "./likeness";
 import { likenessOf, resemblance, understudies } from "./likeness";
 import { PersonBuilder } from "./person-builder";
@@ -121,6 +122,7 @@ export class PersonMeshes {
     entry.status = "ready";
     entry.bytes = (built.p.length / 3) * bytesPerVertex;
     this.bytes += entry.bytes;
+    freeResult(built);
   }
 
   /** A failed key is remembered for good, so that it is not tried again. */

@@ -1,6 +1,7 @@
 // The crop models that the gardens need. One takes longer to build than a frame lasts, and a street needs dozens at
 // once, so a worker builds them one after another.
 import type { EntitiesApi } from "../../api/entities";
+import { freeResult } from "../../core/free-result";
 import type { MeshData } from "../../core/model-mesh";
 import { JobWorker } from "../../core/worker-job";
 import { cropModels } from "../../models/crops/crop-models";
@@ -10,7 +11,8 @@ import workerSource from "./crop-mesh-worker?worker";
 export class GardenModels {
   private readonly wanted = new Set<string>();
   private readonly worker = new JobWorker<typeof buildCropMesh>(workerSource);
-  private arrived: { name: string; build: () => MeshData } | null = null;
+  /** Without a mesh where the worker could not build it. */
+  private arrived: { name: string; mesh: MeshData | null } | null = null;
   private working = false;
 
   constructor(private readonly ents: EntitiesApi) {}
@@ -25,8 +27,10 @@ export class GardenModels {
   /** Once a frame. */
   update(): void {
     if (this.arrived) {
-      this.ents.ensure(this.arrived.name, this.arrived.build);
-      this.wanted.delete(this.arrived.name);
+      const { name, mesh } = this.arrived;
+      this.ents.ensure(name, mesh ? () => mesh : cropModels[name]);
+      this.wanted.delete(name);
+      if (mesh) freeResult(mesh);
       this.arrived = null;
     }
     if (this.working || this.wanted.size === 0) return;
@@ -36,8 +40,7 @@ export class GardenModels {
 
   private async order(name: string): Promise<void> {
     this.working = true;
-    const built = await this.worker.run(name);
-    this.arrived = { name, build: built ? () => built : cropModels[name] };
+    this.arrived = { name, mesh: await this.worker.run(name) };
     this.working = false;
   }
 }
