@@ -7,7 +7,7 @@ import { naturalGroundBlocks, surfaceRoadBlocks, treeCoverBlocks } from "../bloc
 import { blockSet, blockSolid, blockTable } from "../blocks/tables";
 import type { NaturalSurface, SurfaceBlueprint } from "./overlay-types";
 import { isSurfaceGroundColumn } from "./surface";
-import type { World } from "./world";
+import { chunkSize, type World } from "./world";
 import { copyWriter, type WorldWriter } from "./writer";
 
 /** Blocks that flatten the ground that they stand on. */
@@ -41,7 +41,12 @@ export function buildNaturalSurface(world: World, heights: ArrayLike<number>): N
   surface.active.fill(0);
   surface.corners.fill(Number.NaN);
   world.naturalSurface = surface;
-  for (let z = 0; z < D; z++) for (let x = 0; x < W; x++) startColumn(world, surface, x, z);
+  for (let z = 0; z < D; z++) {
+    for (let x = 0; x < W; x += chunkSize) {
+      const hasRooms = world.inside.has(world.chunkOf(x, z));
+      for (let i = x; i < Math.min(W, x + chunkSize); i++) startColumn(world, surface, i, z, hasRooms);
+    }
+  }
   deactivateOverCaves(world, surface);
   for (const [index, id] of world.edits) {
     const [x, y, z] = world.cellOf(index);
@@ -158,13 +163,17 @@ function groundNear(world: World, x: number, planned: number, z: number): number
   return y;
 }
 
-function startColumn(world: World, surface: NaturalSurface, x: number, z: number): void {
+/** A load does this three million times, so it reads the grid itself, and asks for rooms only where there are some. */
+function startColumn(world: World, surface: NaturalSurface, x: number, z: number, hasRooms: boolean): void {
   const column = x + world.W * z;
   const base = surface.base[column];
   surface.fixed[column] = base + 1;
-  updateSurfaceWater(world, surface, x, z);
-  if (base < 0 || base >= world.H - 1) return;
-  if (isSurfaceGroundColumn(world, surface, column) && isOpenAbove(world, x, base, z)) surface.active[column] = 1;
+  surface.water[column] = -1;
+  if (base < 0 || base >= world.H - 1) return updateSurfaceWater(world, surface, x, z);
+  const above = world.data[column + surface.base.length * (base + 1)];
+  if (above === water) updateSurfaceWater(world, surface, x, z);
+  const isOpen = !flatteningBlocks[above] && !(hasRooms && world.insideAt(x, base + 1, z) !== 0);
+  if (isOpen && isSurfaceGroundColumn(world, surface, column)) surface.active[column] = 1;
   else surface.fixed[column] = blockTop(world, x, base, z);
 }
 
