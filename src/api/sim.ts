@@ -83,8 +83,11 @@ export interface SimCore {
   snapshot(): Iterable<string>;
   /** Does in short steps what would take `snapshot` longest. It is of use until the town's next change. */
   writeAhead(): Iterator<void>;
-  /** Runs the next days on a copy of the town, in small steps. Nothing comes of it but code that is ready for play. */
-  rehearse(): Iterator<void>;
+  /**
+   * Runs the next days on a copy of the town, in small steps, and answers the copy after each. Nothing comes of it but
+   * code that is ready for play.
+   */
+  rehearse(): IterableIterator<SimApi>;
 }
 
 /** Weather, air, water and what lives on them. */

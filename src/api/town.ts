@@ -7,7 +7,7 @@ import type { FamilyView } from "./family";
 import type { Expression, LookOwner, ModelLook, PersonLook } from "./figures";
 import type { Citizen } from "./people";
 import type { RendererApi } from "./renderer";
-import type { SimEvents } from "./sim";
+import type { SimApi, SimEvents } from "./sim";
 import type { HouseholdSpots, Layout, PersonSpot, Position, Premises, Seat, Stance, SupperSeats } from "./spots";
 import type { Greeting } from "./town-life";
 import type { Emitter } from "./weather";
@@ -79,6 +79,8 @@ export interface TownsfolkApi {
   /** The two chairs of a supper at the farmhouse. */
   supperSeats(): SupperSeats | null;
   ownerId(firmId: string): number | null;
+  /** For a copy of the town: what it answers shows its people once more, unseen, so that this code is ready for play. */
+  rehearse(town: SimApi): () => void;
   draw(ents: EntitiesApi, dt: number, peopleDrawn: PersonDrawn[]): void;
 }
 

@@ -2,19 +2,29 @@
 import type {} from "../../src/game/debug";
 import { openGamePage } from "../game-page";
 import type { Figure } from "./figures";
+import { skipDrawing } from "./page-play";
+
+const walk = { fromX: 380, toX: 560, z: 509.5 };
 
 export async function measure(): Promise<Figure[]> {
   const game = await openGamePage({ width: 480, height: 270 });
   try {
-    await game.open("seed=1&autostart&frames=0&view=160&nofx");
+    await game.page.addInitScript(skipDrawing);
+    await game.open("seed=1&frames=0&view=160&nofx");
+    await game.reach("title");
+    await game.page.evaluate(rehearse);
+    await game.page.locator("#t-new").dispatchEvent("click");
     await game.reach("farmer");
-    const arrival = await game.page.evaluate(timeFrames, { hours: 12, fromX: 380, toX: 560, z: 509.5 });
+    const arrival = await game.page.evaluate(timeFrames, { hours: 12, ...walk });
     const noon = await game.page.evaluate(timeFrames, { hours: 36, fromX: 548, toX: 548, z: 509.5 });
     const fair = await game.page.evaluate(timeFrames, { hours: 18 * 24 + 15, fromX: 572, toX: 572, z: 446 });
+    const later = await game.page.evaluate(timeFrames, { hours: 19 * 24 + 12, ...walk });
     return [
-      { name: "a page's first crowd, on cold code", value: arrival.first, unit: "ms" },
+      { name: "a page's first crowd", value: arrival.first, unit: "ms" },
       { name: "the dearest frame of a walk into town", value: arrival.worst, unit: "ms", budget: 4.5 },
       { name: "the dearest but for one in a hundred", value: arrival.rare, unit: "ms", budget: 4.5 },
+      { name: "a later walk's dearest frame", value: later.worst, unit: "ms", budget: 4.5 },
+      { name: "the dearest but for one in a hundred", value: later.rare, unit: "ms", budget: 4.5 },
       { name: "a frame at noon in town", value: noon.median, unit: "ms", budget: 1.5 },
       { name: "people drawn in it", value: noon.people, unit: "" },
       { name: "a frame at the fair", value: fair.median, unit: "ms", budget: 1.5 },
@@ -23,6 +33,15 @@ export async function measure(): Promise<Figure[]> {
   } finally {
     await game.close();
   }
+}
+
+/** Runs in the page, whose title stands until the town and its people have rehearsed. */
+async function rehearse() {
+  const game = window.__game;
+  do {
+    game.testFrames(1, 1 / 60);
+    await new Promise((resolve) => setTimeout(resolve));
+  } while (!game.rehearsal?.next().done);
 }
 
 /** Runs in the page. The farmer goes from one x to another in 600 frames, of which only the three objects are timed. */

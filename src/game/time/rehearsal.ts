@@ -1,10 +1,20 @@
-// While the title stands, the town rehearses: otherwise play's first hours, and its first midnight, would be felt.
-import type { GameState } from "../state";
+// While the title stands, the town and its people rehearse: otherwise play's first hours, its first midnight and the
+// first walk into town would be felt.
+import type { GameContext } from "../state";
 
 const msPerFrame = 4;
 
-export function rehearseTown(game: GameState): void {
+export function rehearseTown(game: GameContext): void {
   const until = performance.now() + msPerFrame;
-  game.rehearsal ??= game.sim.rehearse();
+  game.rehearsal ??= rehearse(game);
   while (!game.rehearsal.next().done && performance.now() < until);
+}
+
+function* rehearse(game: GameContext): Generator<void, void> {
+  let showPeople: (() => void) | undefined;
+  for (const town of game.sim.rehearse()) {
+    showPeople ??= game.townsfolk.rehearse(town);
+    showPeople();
+    yield;
+  }
 }

@@ -74,7 +74,7 @@ function makeCoreApi(ctx: SimContext, clock: SimClock, events: SimEventBus, terr
     serialize() { clock.finishTick(); return serializeTown(ctx); },
     writeAhead: () => text.writeAhead(),
     snapshot() { clock.finishTick(); return text.snapshot(); },
-    rehearse: () => rehearseDays(ctx, logTreesOf(terrain)),
+    rehearse: () => rehearseDays(ctx, logTreesOf(terrain), (...copy) => makeApi(...copy, terrain)),
 
     get player() { return state.player; },
     reportFarm: views.operation((report) => reportFarm(ctx, report)),

@@ -14,14 +14,14 @@ export class Figures implements FiguresApi {
   readonly lookForName = lookForName;
 
   private readonly looks = new CitizenLooks();
-  private readonly meshes: PersonMeshes;
   private readonly wearers = new WeakMap<PersonLook, Wearer>();
   /** Reused by every `drawPerson`. */
   private readonly day = blankModelLook();
 
-  constructor(game: { ents: Pick<EntitiesApi, "ensure" | "drop"> }) {
-    this.meshes = new PersonMeshes(game.ents);
-  }
+  constructor(
+    game: { ents: Pick<EntitiesApi, "ensure" | "drop"> },
+    private readonly meshes: Pick<PersonMeshes, "modelFor" | "update" | "buildAll"> = new PersonMeshes(game.ents),
+  ) {}
 
   citizenLook(person: LookOwner): PersonLook {
     return person.lookObj ?? this.looks.of(person);

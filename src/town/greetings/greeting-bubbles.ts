@@ -10,10 +10,11 @@ import type { Vec3 } from "../../core/vec";
 import bubbleStyles from "./bubbles.css";
 import { greetRadius, kindOf, NoticeState, sees } from "./notice";
 
-type GreetingGame = Pick<
-  GameApi,
-  "world" | "sim" | "player" | "hud" | "family" | "mode" | "timeScale" | "realT" | "talkWho"
->;
+export interface GreetingGame
+  extends Pick<GameApi, "world" | "sim" | "family" | "mode" | "timeScale" | "realT" | "talkWho"> {
+  readonly player: Pick<GameApi["player"], "eye">;
+  readonly hud: Pick<GameApi["hud"], "isModalOpen">;
+}
 
 interface SpeechBubble {
   id: number;

@@ -162,7 +162,6 @@ export interface VillainFigure extends TownPerson {
 
 export abstract class CrowdState {
   abstract readonly walks: Outings;
-  readonly nav: PlaceSurvey;
   frame: CrowdFrame;
 
   /** By place id, who is there in this frame: the owner, then the citizens in the town's order. */
@@ -186,8 +185,10 @@ export abstract class CrowdState {
   readonly strides = new Strides();
   readonly drawnPeople = new DrawnPeople();
 
-  constructor(readonly game: CrowdGame) {
-    this.nav = new PlaceSurvey(game);
+  constructor(
+    readonly game: CrowdGame,
+    readonly nav = new PlaceSurvey(game),
+  ) {
     // The town is not awake yet.
     // biome-ignore format: table
     this.frame = {

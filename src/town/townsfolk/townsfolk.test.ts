@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 // The townsfolk of the real town, in its real buildings.
 
-import { beforeAll, expect, test, vi } from "vitest";
+import { beforeAll, expect, type Mock, test, vi } from "vitest";
 import type { PersonDrawn } from "../../api/town";
 import { blockIds } from "../../core/blocks/registry";
 import { roadRoute } from "../../core/valley/routing";
@@ -279,4 +279,36 @@ test("the open ground of Main Street lies under the shops' awnings, and not on t
   const { cells } = new PlaceSurvey(game).areaOf("street", [562, 511]);
   expect(cells).toContainEqual({ x: 563, y: 47, z: 513 });
   expect(cells.filter(({ y }) => y > 48)).toEqual([]);
+});
+
+test("a rehearsal shows people all day, and leaves no trace on the street, in the town or on the page", () => {
+  const { sim, ents, audio, doors, lights, street } = game;
+  frame();
+  const traces = () => [
+    JSON.stringify(sim.serialize()),
+    document.body.innerHTML,
+    [...street.veh.keys()],
+    [...folk.walk],
+  ];
+  const before = traces();
+  const left = [
+    vi.spyOn(ents, "add"),
+    vi.spyOn(ents, "addRows"),
+    vi.spyOn(audio, "play"),
+    vi.spyOn(doors, "observe"),
+    vi.spyOn(doors, "approach"),
+    vi.spyOn(lights, "car"),
+  ];
+  let showPeople: (() => void) | undefined;
+  let asked: Mock | undefined;
+  for (const town of sim.rehearse()) {
+    asked ??= vi.spyOn(town, "placeDoor");
+    showPeople ??= folk.rehearse(town);
+    showPeople();
+    if (town.time.totalHours > sim.time.totalHours + 24) break;
+  }
+  expect(asked?.mock.calls.length).toBeGreaterThan(1000);
+  expect(left.map((spy) => spy.mock.calls.length)).toEqual(left.map(() => 0));
+  expect(traces()).toEqual(before);
+  vi.restoreAllMocks();
 });

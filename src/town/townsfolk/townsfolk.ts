@@ -4,17 +4,20 @@
 
 import type { EntitiesApi } from "../../api/entities";
 import type { Citizen } from "../../api/people";
+import type { SimApi } from "../../api/sim";
 import type { Layout } from "../../api/spots";
 import type { PersonDrawn, TownsfolkApi } from "../../api/town";
 import { CrowdState } from "./crowd-state";
 import { drawCrowd } from "./draw-crowd";
 import { lowestStandingLevel } from "./layouts/standing";
 import { OutingWalks } from "./outings/outing-walks";
+import { rehearseCrowd } from "./rehearsal";
 import { household, supperSeats } from "./spots/household";
 
 export class Townsfolk extends CrowdState implements TownsfolkApi {
   readonly walks: OutingWalks = new OutingWalks(this);
 
+  rehearse = (town: SimApi) => rehearseCrowd(this.game, town, (game) => new Townsfolk(game, this.nav));
   draw = (ents: EntitiesApi, dt: number, peopleDrawn: PersonDrawn[]) => drawCrowd(this, ents, dt, peopleDrawn);
   building = (placeId: string) => this.nav.building(placeId);
   layoutOf = (placeId: string): Layout | null => this.nav.layoutOf(placeId);

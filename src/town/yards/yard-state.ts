@@ -8,7 +8,10 @@ import type { YardPose } from "../../worldgen/yards/yard-plan";
 import type { Swings } from "./swings";
 import type { YardBook } from "./yard-book";
 
-export type YardGame = Pick<GameApi, "world" | "sim" | "townsfolk" | "figures" | "renderer" | "particles" | "realT">;
+export interface YardGame extends Pick<GameApi, "world" | "sim" | "townsfolk" | "figures" | "realT"> {
+  readonly renderer: Pick<GameApi["renderer"], "eye">;
+  readonly particles: Pick<GameApi["particles"], "spawn">;
+}
 
 /** The day as a yard feels it. */
 export interface YardClimate {
