@@ -217,6 +217,7 @@ export class LightVolume implements LightBox {
 
   private receive(result: LightResult): void {
     if (this.inflight?.revision === this.revision) this.completed = { ...this.inflight, result };
+    else freeResult(result);
     this.inflight = null;
   }
 
