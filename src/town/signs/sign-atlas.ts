@@ -1,5 +1,6 @@
 // The texture that holds every face: pages of rows, filled from left to right. A face is painted and uploaded only
 // when its words or its style change. When the last page is full the faces are packed anew, on more pages if need be.
+// Lettering a whole town takes a fifth of a second, so a face gets its place at once, and its paint when it is asked for.
 
 import type { Gl } from "../../api/renderer";
 import type { SignPainter } from "./face-painter";
@@ -17,6 +18,7 @@ export interface SignSlot {
   /** What is painted there. */
   sig: string;
   spec: SignSpec;
+  painted: boolean;
 }
 
 export const signTextureUnit = 6;
@@ -29,6 +31,8 @@ const firstPlace = { page: 0, x: 0, y: signRowHeight };
 export class SignAtlas {
   /** By key, in the order in which the keys came. */
   readonly slots = new Map<string, SignSlot>();
+  /** Those that have changed since `finish` last showed them. */
+  waiting: readonly SignSlot[] = [];
   pages = 0;
   private texture: WebGLTexture | null = null;
   private cursor = { ...firstPlace };
@@ -38,21 +42,33 @@ export class SignAtlas {
     private readonly painter: SignPainter,
   ) {}
 
-  /** Takes the complete list of faces. True when one was painted or dropped. */
+  /** Takes the complete list of faces. True when one was dropped or all have moved, so that their mesh is out of date. */
   update(list: readonly SignSpec[]): boolean {
-    const changed = list.map((spec) => this.take(spec)).filter((slot) => slot !== null);
+    const changed = list.map((spec) => this.take(spec)).includes(true);
     const count = this.slots.size;
     const keys = new Set(list.map(({ key }) => key));
     for (const key of this.slots.keys()) if (!keys.has(key)) this.slots.delete(key);
 
-    if (changed.length === 0) return this.slots.size < count;
-    if (this.cursor.page < this.pages) {
-      this.upload(changed);
-    } else {
-      this.repack();
-      this.upload(this.slots.values());
-    }
-    return true;
+    const outgrown = changed && this.cursor.page >= this.pages;
+    if (outgrown) this.repack();
+    const known = new Set(this.waiting);
+    this.waiting = [...this.slots.values()].filter((slot) => !slot.painted || known.has(slot));
+    return outgrown || this.slots.size < count;
+  }
+
+  paint(slot: SignSlot): void {
+    this.bind();
+    this.write(slot, signRowHeight, this.painter.face(slot.spec, slot.w));
+    slot.painted = true;
+  }
+
+  /** Makes what was painted fit to be seen. */
+  finish(): void {
+    const left = this.waiting.filter(({ painted }) => !painted);
+    if (left.length === this.waiting.length) return;
+    this.waiting = left;
+    this.bind();
+    this.gl.generateMipmap(this.gl.TEXTURE_2D_ARRAY);
   }
 
   bind(): void {
@@ -61,18 +77,18 @@ export class SignAtlas {
     gl.bindTexture(gl.TEXTURE_2D_ARRAY, this.texture);
   }
 
-  /** Answers the face's slot when it must be painted. */
-  private take(spec: SignSpec): SignSlot | null {
+  /** Whether the face must be painted. */
+  private take(spec: SignSpec): boolean {
     const sig = `${spec.text}|${spec.sub ?? ""}|${spec.style}`;
     const old = this.slots.get(spec.key);
     if (old?.sig === sig) {
       old.spec = spec;
-      return null;
+      return false;
     }
     const used = this.painter.widthOf(spec);
-    const slot = { ...(old && old.w >= used ? old : this.allocate(used)), used, sig, spec };
-    this.slots.set(spec.key, slot);
-    return slot;
+    const place = old && old.w >= used ? old : this.allocate(used);
+    this.slots.set(spec.key, { ...place, used, sig, spec, painted: false });
+    return true;
   }
 
   private allocate(width: number): Pick<SignSlot, "page" | "x" | "y" | "w"> {
@@ -88,7 +104,7 @@ export class SignAtlas {
   private repack(): void {
     const { gl } = this;
     this.cursor = { ...firstPlace };
-    for (const slot of this.slots.values()) Object.assign(slot, this.allocate(slot.used));
+    for (const slot of this.slots.values()) Object.assign(slot, this.allocate(slot.used), { painted: false });
     // With no row to spare, every later change would pack them all again.
     const lastRow = this.cursor.y + 2 * signRowHeight > signAtlasHeight;
     this.pages = this.cursor.page + (lastRow ? 2 : 1);
@@ -103,12 +119,8 @@ export class SignAtlas {
     gl.texParameteri(target, gl.TEXTURE_WRAP_S, gl.CLAMP_TO_EDGE);
     gl.texParameteri(target, gl.TEXTURE_WRAP_T, gl.CLAMP_TO_EDGE);
     this.write({ page: 0, x: 0, y: 0, w: woodPatchSize }, woodPatchSize, this.painter.wood());
-  }
-
-  private upload(slots: Iterable<SignSlot>): void {
-    this.bind();
-    for (const slot of slots) this.write(slot, signRowHeight, this.painter.face(slot.spec, slot.w));
-    this.gl.generateMipmap(this.gl.TEXTURE_2D_ARRAY);
+    // The GPU clears the pages now, and not when the first face arrives.
+    gl.flush();
   }
 
   private write(

@@ -1,6 +1,8 @@
 // The triangles of all signs: each face, and the wooden back and two posts of one that stands free.
 
+import type { CameraView } from "../../api/renderer";
 import { cardinalSteps } from "../../core/geometry";
+import { boxSeen } from "../../engine/renderer/sight";
 import { signAtlasHeight, signAtlasWidth, signRowHeight } from "./face-painter";
 import type { SignSlot } from "./sign-atlas";
 
@@ -33,15 +35,29 @@ const quadCorners = [[-1, -1], [1, -1], [1, 1], [-1, -1], [1, 1], [-1, 1]];
 export function signMesh(slots: Iterable<SignSlot>): Float32Array {
   const floats: number[] = [];
   for (const slot of slots) {
-    const { x, y, z, n, h, maxW = Infinity, posts, hangs, emissive } = slot.spec;
-    const natural = (h * slot.used) / signRowHeight;
-    const scale = Math.min(1, maxW / natural);
-    const face = { x, y, z, nx: n[0], nz: n[2], width: natural * scale, height: h * scale };
+    const { n, posts, hangs, emissive } = slot.spec;
+    const face = facePanel(slot);
     addPanel(floats, face, faceOffset, textureRect(slot), emissive ? 1 : 0);
     if (posts || hangs) addPanel(floats, { ...face, nx: -n[0], nz: -n[2] }, faceOffset, woodRect, 0);
     if (posts) addPosts(floats, face, posts);
   }
   return Float32Array.from(floats);
+}
+
+/** Whether the camera may see a sign. The wall that it hangs on hides it from behind. */
+export function signSeen({ eye, planes }: Pick<CameraView, "eye" | "planes">, slot: SignSlot): boolean {
+  const { x, y, z, nx, nz, width, height } = facePanel(slot);
+  const { posts = 0, hangs } = slot.spec;
+  if (!posts && !hangs && (eye[0] - x) * nx + (eye[2] - z) * nz < 0) return false;
+  const [up, aside] = [height / 2, width / 2 + postThickness];
+  return boxSeen({ planes }, [x - aside, y - up - posts, z - aside, x + aside, y + up, z + aside]);
+}
+
+function facePanel({ used, spec }: SignSlot): Panel {
+  const { x, y, z, n, h, maxW = Infinity } = spec;
+  const natural = (h * used) / signRowHeight;
+  const scale = Math.min(1, maxW / natural);
+  return { x, y, z, nx: n[0], nz: n[2], width: natural * scale, height: h * scale };
 }
 
 function textureRect({ page, x, y, used }: SignSlot): TextureRect {

@@ -1,9 +1,12 @@
 import { expect, test } from "vitest";
+import type { ExtraPass } from "../../api/renderer";
 import { createTestGl } from "../../engine/gl/test-gl";
+import { createFrameEnv } from "../../engine/sky/environment";
 import type { SignPainter } from "./face-painter";
 import { SignAtlas } from "./sign-atlas";
 import { signMesh, signVertexFloats } from "./sign-mesh";
 import { facing, type SignSpec } from "./sign-spec";
+import { Signs } from "./signs";
 
 /** Every letter is a hundred pixels wide. */
 const painter: SignPainter = {
@@ -19,11 +22,16 @@ function sign(key: string, letters: number, more: Partial<SignSpec> = {}): SignS
 function atlasOf(list: SignSpec[]) {
   const gpu = createTestGl();
   const atlas = new SignAtlas(gpu.gl, painter);
-  atlas.update(list);
+  const update = (next: SignSpec[]) => {
+    atlas.update(next);
+    for (const slot of atlas.waiting) atlas.paint(slot);
+    atlas.finish();
+  };
+  update(list);
   /** What the next list uploads, as x, y, page and width. */
   const uploads = (next: SignSpec[]) => {
     gpu.calls.length = 0;
-    atlas.update(next);
+    update(next);
     return gpu.argsOf("texSubImage3D").map((args) => args.slice(2, 6));
   };
   return { atlas, uploads, gpu };
@@ -48,6 +56,32 @@ test("a town that outgrows the page gets another, once, and every face has a pla
   expect(slots.every(({ page, x, y, w }) => page < atlas.pages && x + w <= 4096 && y + 128 <= 2048)).toBe(true);
   expect([atlas.pages, gpu.live.size]).toEqual([2, 1]);
   expect(uploads(town)).toEqual([]);
+});
+
+test("a sign in sight is lettered in the first picture; the others follow one a picture and then show together", () => {
+  const gpu = createTestGl();
+  // The camera stands in the south and looks north: whatever lies north of it is in its picture.
+  const renderer = { gl: gpu.gl, extraPasses: [] as ExtraPass[], eye: [0, 0, 0], planes: [[0, 0, -1, 0]] };
+  Object.assign(renderer, { viewProj: new Float32Array(16), setAtmos() {}, drawCalls: 0 });
+  const signs = new Signs({ renderer } as never, painter);
+  signs.setSigns([
+    sign("seen", 5, { z: -9 }),
+    sign("facing away", 5, { z: -9, n: facing.n }),
+    sign("behind the camera", 5, { z: 9 }),
+    sign("behind it too", 5, { z: 9 }),
+  ]);
+  /** How many signs a picture shows. */
+  const draw = () => {
+    renderer.extraPasses[0](gpu.gl, createFrameEnv(), "opaque", renderer as never, false);
+    return Number(gpu.argsOf("drawArrays").at(-1)?.[2]) / 6;
+  };
+  expect([draw(), draw(), draw(), draw()]).toEqual([2, 2, 4, 4]);
+
+  signs.setSigns([sign("new", 5, { z: 9 }), sign("new too", 5, { z: 9 }), sign("newest", 5, { z: 9 })]);
+  expect(draw()).toBe(1);
+  renderer.planes = [[0, 0, 1, 0]];
+  renderer.eye = [0, 0, 20];
+  expect(draw()).toBe(3);
 });
 
 test("a face wider than it may be shrinks as a whole, and its posts begin at its lower edge", () => {

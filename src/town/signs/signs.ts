@@ -1,4 +1,5 @@
-// The valley's lettered signs: flat faces from one atlas, all drawn in one call of the opaque pass.
+// The valley's lettered signs: flat faces from one atlas, all drawn in one call of the opaque pass. A new face is painted
+// in the first picture that shows it, or a little ahead of that.
 
 import type { FrameEnv } from "../../api/frame-env";
 import type { GameApi } from "../../api/game";
@@ -10,7 +11,7 @@ import type { PlacesGame } from "../../worldgen/places/places";
 import { buildSigns } from "./build-signs";
 import { createSignPainter } from "./face-painter";
 import { SignAtlas, signTextureUnit } from "./sign-atlas";
-import { signMesh, signVertexFloats, signVertexLayout } from "./sign-mesh";
+import { signMesh, signSeen, signVertexFloats, signVertexLayout } from "./sign-mesh";
 import type { SignSpec } from "./sign-spec";
 
 export class Signs implements SignsApi {
@@ -51,19 +52,39 @@ export class Signs implements SignsApi {
 
   /** A face that has only moved stays where it was until something else changes. */
   setSigns(list: readonly SignSpec[]): void {
-    const { atlas } = this;
-    if (!atlas || !(atlas.update(list) || this.dirty)) return;
-    const { gl } = this.game.renderer;
     // A refused shader is then reported while the valley loads, not in a frame.
     this.program.finish();
-    const mesh = signMesh(atlas.slots.values());
-    gl.bindBuffer(gl.ARRAY_BUFFER, this.vbo);
-    gl.bufferData(gl.ARRAY_BUFFER, mesh, gl.STATIC_DRAW);
-    this.count = mesh.length / signVertexFloats;
+    if (this.atlas?.update(list)) this.dirty = true;
+  }
+
+  /** Letters the faces that have come in sight, and one of the others. These are shown once all of them are painted. */
+  private letter(atlas: SignAtlas): void {
+    const { waiting } = atlas;
+    if (waiting.length === 0 && !this.dirty) return;
+    const { renderer } = this.game;
+    let ahead = 1;
+    for (const slot of waiting) {
+      const seen = signSeen(renderer, slot);
+      if (seen) this.dirty = true;
+      if (!slot.painted && (seen || ahead-- > 0)) atlas.paint(slot);
+    }
+    if (!this.dirty && waiting.some(({ painted }) => !painted)) return;
+    atlas.finish();
+    this.uploadMesh(signMesh([...atlas.slots.values()].filter(({ painted }) => painted)));
     this.dirty = false;
   }
 
+  private uploadMesh(mesh: Float32Array): void {
+    const { gl } = this.game.renderer;
+    gl.bindBuffer(gl.ARRAY_BUFFER, this.vbo);
+    gl.bufferData(gl.ARRAY_BUFFER, mesh, gl.STATIC_DRAW);
+    this.count = mesh.length / signVertexFloats;
+  }
+
   private draw(env: FrameEnv): void {
+    const { atlas } = this;
+    if (!atlas) return;
+    this.letter(atlas);
     if (this.count === 0) return;
     const { renderer } = this.game;
     const { gl } = renderer;
@@ -73,7 +94,7 @@ export class Signs implements SignsApi {
     renderer.setAtmos(program, env);
     gl.uniform1f(program.u.uGlow, env.glow);
     gl.uniform1i(program.u.uAtlas, signTextureUnit);
-    this.atlas?.bind();
+    atlas.bind();
 
     gl.disable(gl.CULL_FACE);
     gl.bindVertexArray(this.vao);
