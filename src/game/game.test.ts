@@ -674,7 +674,7 @@ describe("saving", () => {
   });
 
   test("a played farm is loaded as it was saved: every block, and every section of its record", async () => {
-    const { farm, truck, boat, player } = game;
+    const { farm, truck, boat } = game;
     page.faceBlock("brick");
     Object.assign(farm, { bag: new Holdings().bag, fieldCursor: 3 });
     farm.addCow();
@@ -682,8 +682,9 @@ describe("saving", () => {
     farm.add("logs", 3);
     game.dropStack("logs");
     Object.assign(truck, { owned: true, fuel: 17, cargo: { stone: 4 } }).place(420, 509, 1);
-    Object.assign(boat, { owned: true, fuel: 3 });
-    player.spawnAt(400, 509);
+    Object.assign(boat, { owned: true, fuel: 3 }).place(900, 1010);
+    enterBoat(game);
+    page.press("KeyR");
     passHours(game, 5);
     page.run(3);
     syncGrowth(game, true);
@@ -710,5 +711,8 @@ describe("saving", () => {
     // Whoever starts in play may turn round at once, and that frame must not have to build the town's roofs.
     const roofed = [...(game.world.smoothRoofs?.chunks.keys() ?? [])];
     expect(roofed.filter((chunk) => !game.ents.models.get(`smooth_roof_${chunk}`))).toEqual([]);
+
+    page.run(0.1);
+    expect([game.anchored, game.player.inWater]).toEqual([true, false]);
   });
 });

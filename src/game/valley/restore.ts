@@ -9,6 +9,9 @@ import type { PlayerBody } from "../player/body";
 import type { GameContext } from "../state";
 import { upgradeBuildings } from "./older-saves";
 
+/** Metres from the boat's middle within which nobody can be but in it. */
+const seatReach = 0.5;
+
 export function startNewFarm(game: GameContext): void {
   const { player } = game;
   game.firstDay.begin();
@@ -49,6 +52,7 @@ export function restoreFarm(game: GameContext, record: SaveRecord): void {
   }
   if (record.boat) game.boat.restore(record.boat);
   restorePlayer(game.player, record.player);
+  sitInBoat(game);
 
   game.slot = isFiniteNumber(record.slot) ? clamp(Math.floor(record.slot), 0, farmHotbar.length - 1) : 0;
   game.craftIntro = record.craftIntro === true;
@@ -68,6 +72,15 @@ function restorePlayer(player: PlayerBody, { pos, yaw, pitch, health }: SavedPla
   player.yaw = isFiniteNumber(yaw) ? yaw : 0;
   player.pitch = isFiniteNumber(pitch) ? pitch : 0;
   player.health = isFiniteNumber(health) ? health : 100;
+}
+
+/** A farm that was left on the water goes on at anchor. Otherwise the farmer would sink beside the boat. */
+function sitInBoat(game: GameContext): void {
+  const { boat, player } = game;
+  const [x, , z] = player.pos;
+  if (!boat.owned || Math.hypot(boat.x - x, boat.z - z) > seatReach) return;
+  game.ride = boat;
+  game.anchored = boat.anchored = true;
 }
 
 /** A body whose place or view is no number any more can neither go on nor be saved, so it starts afresh at home. */
