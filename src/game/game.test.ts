@@ -471,7 +471,9 @@ describe("time and health", () => {
     game.morningSavedAt = -Infinity;
     passHours(game, 3);
     expect([hours.mock.calls.map(([, hour]) => hour), savedAt]).toEqual([[5, 6, 7], []]);
-    page.run(1);
+    // A slow machine writes for some frames more.
+    do page.run(1);
+    while (game.textAhead);
     passHours(game, 24);
     page.run(1);
     expect(savedAt).toEqual([7]);
@@ -694,6 +696,7 @@ describe("saving", () => {
     game.wildlife.restore({ stats: { raids: 2, eaten: 5, kept: 1 } });
     game.winter.restore({ wet: 0.5 });
     game.nutrition.restore({ food: 40 });
+    game.player.health = 0;
 
     // The overrides are sets of cells, in no order.
     const inOrder = (key: string, value: unknown) =>
@@ -712,7 +715,14 @@ describe("saving", () => {
     const roofed = [...(game.world.smoothRoofs?.chunks.keys() ?? [])];
     expect(roofed.filter((chunk) => !game.ents.models.get(`smooth_roof_${chunk}`))).toEqual([]);
 
+    // Left at anchor, and at the window that tells of a collapse, which is not billed again.
+    const { money } = game.sim.player;
     page.run(0.1);
-    expect([game.anchored, game.player.inWater]).toEqual([true, false]);
+    expect([game.anchored, game.player.inWater, game.player.dead, game.sim.player.money]).toEqual([
+      true,
+      false,
+      true,
+      money,
+    ]);
   });
 });

@@ -61,7 +61,7 @@ function maybeCough(game: GameContext, aqi: number, o2: number, seconds: number)
 function die(game: GameContext): void {
   game.player.dead = true;
   releaseLock(game);
-  game.sim.report({ type: "death", cause: game.dmgCause });
+  if (!game.player.hasCollapsed) game.sim.report({ type: "death", cause: game.dmgCause });
   game.hud.showDeath(game.dmgCause || "You collapsed.", () => wakeAtHome(game));
 }
 
@@ -81,6 +81,7 @@ function wakeAtHome(game: GameContext): void {
   player.health = 60;
   player.breath = 100;
   player.dead = false;
+  player.hasCollapsed = false;
   game.hurt = 0;
   returnToFarmer(game);
 }

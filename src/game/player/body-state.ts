@@ -25,6 +25,8 @@ export class BodyState {
   stamina = 100;
   breath = 100;
   dead = false;
+  /** Already before the farm was saved, so the town knows of it and has sent its bill. */
+  hasCollapsed = false;
   flying = false;
 
   /** Seconds left of a jump out of the water, during which the body moves as on land. */

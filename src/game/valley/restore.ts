@@ -72,6 +72,7 @@ function restorePlayer(player: PlayerBody, { pos, yaw, pitch, health }: SavedPla
   player.yaw = isFiniteNumber(yaw) ? yaw : 0;
   player.pitch = isFiniteNumber(pitch) ? pitch : 0;
   player.health = isFiniteNumber(health) ? health : 100;
+  player.hasCollapsed = player.health <= 0;
 }
 
 /** A farm that was left on the water goes on at anchor. Otherwise the farmer would sink beside the boat. */
