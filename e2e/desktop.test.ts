@@ -11,6 +11,7 @@ import { afterAll, beforeAll, describe, expect, it, onTestFinished } from "vites
 import type { DesktopBridge } from "../src/api/desktop";
 import { dataFolders } from "../src/app/data-folders";
 import { slotKey } from "../src/game/saves/slots";
+import { skipDrawing } from "../tools/bench/page-play";
 import { buildApp } from "../tools/build-app";
 import { buildPage } from "../tools/build-page";
 import { expectAllEnded, patience, type ShellSetting, spawnShell, startShell } from "./running-shell";
@@ -54,7 +55,8 @@ describe.runIf(process.platform === "linux")("the desktop shell", { timeout: 3 *
   afterAll(() => display?.stop());
 
   it("saves the farm when its window is closed, and continues it at the next start", async () => {
-    const setting = await install(await buildPage());
+    // No picture is looked at here, and a software GPU would draw with every core from the start to the end.
+    const setting = await install((await buildPage()).replace("<script>", () => `<script>(${skipDrawing})();`));
     const first = await startShell(setting);
     const page = await first.gamePage();
     await press(page, "#t-new");

@@ -37,20 +37,21 @@ function debugMethods(game: GameContext) {
   const testFrames = (count: number, step = 1 / 30) => {
     for (let frame = 0; frame < count; frame++) loop(game, game.lastTime + step * 1000, false);
   };
+  /** The same without drawing, for a GPU that would take seconds over each frame. */
+  const skipFrames = (count: number, step?: number) => {
+    const { render } = game.renderer;
+    game.renderer.render = () => {};
+    testFrames(count, step);
+    game.renderer.render = render;
+  };
   return {
     testFrames,
-    /** The same without drawing, for a GPU that would take seconds over each frame. */
-    skipFrames(count: number, step?: number): void {
-      const { render } = game.renderer;
-      game.renderer.render = () => {};
-      testFrames(count, step);
-      game.renderer.render = render;
-    },
+    skipFrames,
     /** A finished picture of now, as the address of a PNG. */
     shot(): string {
-      // A first frame brings the light of the hour up to date, which the lamps are switched by.
+      // A first frame, which nobody sees, brings the light of the hour up to date: the lamps are switched by it.
       game._lastRender = null;
-      testFrames(1, 0);
+      skipFrames(1, 0);
       game.lights.finish();
       game.renderer.meshNewChunks(game.world, Infinity, game.player.pos);
       game.renderer.updateNearLod(game.world, allTiles);
