@@ -130,18 +130,6 @@ describe("drawing roofs and shapes", () => {
     expect(ents.models.get("smooth_roof_2")).toBe(untouched);
   });
 
-  it("builds a roof once the camera sees its height, not already when it looks over it", () => {
-    const world = new World(16, 16, 32);
-    const ents = new RecordingEntities();
-    const cache = new Map();
-    addGableRoof(world, 3, 4, 8, 9, 10, metal, 0, "x");
-    const namesAbove = (y: number) => {
-      ents.renderer.planes = [[0, 1, 0, -y]];
-      return ents.frame(() => drawSmoothRoofs(world, ents, cache)).length;
-    };
-    expect([namesAbove(20), namesAbove(10) > 0]).toEqual([0, true]);
-  });
-
   it("draws gable walls only from afar and glass apart, and frees the models with the roof or the World", () => {
     const world = new World(16, 16, 32);
     const ents = new RecordingEntities();
