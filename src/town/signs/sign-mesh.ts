@@ -44,13 +44,12 @@ export function signMesh(slots: Iterable<SignSlot>): Float32Array {
   return Float32Array.from(floats);
 }
 
-/** Whether the camera may see a sign. The wall that it hangs on hides it from behind. */
-export function signSeen({ eye, planes }: Pick<CameraView, "eye" | "planes">, slot: SignSlot): boolean {
-  const { x, y, z, nx, nz, width, height } = facePanel(slot);
-  const { posts = 0, hangs } = slot.spec;
-  if (!posts && !hangs && (eye[0] - x) * nx + (eye[2] - z) * nz < 0) return false;
+/** Whether a sign may be in the picture, be it from behind: some stand out from their wall, or over the roof. */
+export function signSeen(camera: Pick<CameraView, "planes">, slot: SignSlot): boolean {
+  const { x, y, z, width, height } = facePanel(slot);
+  const { posts = 0 } = slot.spec;
   const [up, aside] = [height / 2, width / 2 + postThickness];
-  return boxSeen({ planes }, [x - aside, y - up - posts, z - aside, x + aside, y + up, z + aside]);
+  return boxSeen(camera, [x - aside, y - up - posts, z - aside, x + aside, y + up, z + aside]);
 }
 
 function facePanel({ used, spec }: SignSlot): Panel {

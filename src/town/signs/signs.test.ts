@@ -60,27 +60,27 @@ test("a town that outgrows the page gets another, once, and every face has a pla
 
 test("a sign in sight is lettered in the first picture; the others follow one a picture and then show together", () => {
   const gpu = createTestGl();
-  // The camera stands in the south and looks north: whatever lies north of it is in its picture.
-  const renderer = { gl: gpu.gl, extraPasses: [] as ExtraPass[], eye: [0, 0, 0], planes: [[0, 0, -1, 0]] };
+  // Whatever lies north of the camera is in its picture.
+  const renderer = { gl: gpu.gl, extraPasses: [] as ExtraPass[], planes: [[0, 0, -1, 0]] };
   Object.assign(renderer, { viewProj: new Float32Array(16), setAtmos() {}, drawCalls: 0 });
   const signs = new Signs({ renderer } as never, painter);
   signs.setSigns([
     sign("seen", 5, { z: -9 }),
-    sign("facing away", 5, { z: -9, n: facing.n }),
+    sign("seen from behind", 5, { z: -9, n: facing.n }),
     sign("behind the camera", 5, { z: 9 }),
     sign("behind it too", 5, { z: 9 }),
+    sign("and this one", 5, { z: 9 }),
   ]);
   /** How many signs a picture shows. */
   const draw = () => {
     renderer.extraPasses[0](gpu.gl, createFrameEnv(), "opaque", renderer as never, false);
     return Number(gpu.argsOf("drawArrays").at(-1)?.[2]) / 6;
   };
-  expect([draw(), draw(), draw(), draw()]).toEqual([2, 2, 4, 4]);
+  expect([draw(), draw(), draw(), draw()]).toEqual([3, 3, 5, 5]);
 
   signs.setSigns([sign("new", 5, { z: 9 }), sign("new too", 5, { z: 9 }), sign("newest", 5, { z: 9 })]);
   expect(draw()).toBe(1);
   renderer.planes = [[0, 0, 1, 0]];
-  renderer.eye = [0, 0, 20];
   expect(draw()).toBe(3);
 });
 
