@@ -74,16 +74,16 @@ export function listenToEffects(): { loudest(): number } {
   };
 }
 
-/** Draws the last frame twice, the second time with every triangle's corners moved on by one, and counts the pixels that differ. */
+/** Draws a finished picture, and again with every triangle's corners moved on by one, and counts the pixels that differ. */
 export function rotateAllTriangles(): { differing: number; triangles: number } {
-  const { renderer, env, view } = window.__game;
+  const { renderer, env, view, shot } = window.__game;
   const { gl, canvas } = renderer;
   const picture = () => {
-    renderer.render(env, view.focus);
     const pixels = new Uint8Array(4 * canvas.width * canvas.height);
     gl.readPixels(0, 0, canvas.width, canvas.height, gl.RGBA, gl.UNSIGNED_BYTE, pixels);
     return pixels;
   };
+  shot();
   const usual = picture();
 
   let triangles = 0;
@@ -115,6 +115,7 @@ export function rotateAllTriangles(): { differing: number; triangles: number } {
     drawElementsInstanced(mode, count, gl.UNSIGNED_INT, 0, instances);
     gl.bindBuffer(gl.ELEMENT_ARRAY_BUFFER, null);
   };
+  renderer.render(env, view.focus);
   const turned = picture();
   Object.assign(gl, { drawElements, drawArraysInstanced });
 

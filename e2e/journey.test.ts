@@ -125,9 +125,9 @@ test("people walk and cars drive on Main Street", async () => {
   await farmer.goTo(...mainStreet);
   expect(await game.page.evaluate(watchTheStreet)).toEqual({ walker: true, car: true });
   await farmer.aimAt(mainStreet[0] + 50, 49, mainStreet[1]);
-  await farmer.look("street");
   // Some systems take a triangle's flat values from its first corner, others from its last.
   const { differing, triangles } = await game.page.evaluate(rotateAllTriangles);
+  await farmer.keepPicture("street");
   expect(triangles).toBeGreaterThan(100_000);
   expect(differing).toBeLessThan(60);
   // However long luck takes from here on, the day stays the same.
