@@ -35,13 +35,14 @@ export async function measure(): Promise<Figure[]> {
   }
 }
 
-/** Runs in the page, whose title stands until the town and its people have rehearsed. */
+/** Runs in the page, whose title stands until the town has rehearsed and the workers' models have come. */
 async function rehearse() {
   const game = window.__game;
+  const until = performance.now() + 10_000;
   do {
     game.testFrames(1, 1 / 60);
     await new Promise((resolve) => setTimeout(resolve));
-  } while (!game.rehearsal?.next().done);
+  } while (performance.now() < until || !game.rehearsal?.next().done);
 }
 
 /** Runs in the page. The farmer goes from one x to another in 600 frames, of which only the three objects are timed. */
