@@ -76,7 +76,7 @@ test("a sign in sight is lettered in the first picture; the others follow one a 
     renderer.extraPasses[0](gpu.gl, createFrameEnv(), "opaque", renderer as never, false);
     return Number(gpu.argsOf("drawArrays").at(-1)?.[2]) / 6;
   };
-  expect([draw(), draw(), draw(), draw()]).toEqual([3, 3, 5, 5]);
+  expect([draw(), draw(), draw(), draw()]).toEqual([3, 5, 5, 5]);
 
   signs.setSigns([sign("new", 5, { z: 9 }), sign("new too", 5, { z: 9 }), sign("newest", 5, { z: 9 })]);
   expect(draw()).toBe(1);

@@ -54,7 +54,11 @@ export class Signs implements SignsApi {
   setSigns(list: readonly SignSpec[]): void {
     // A refused shader is then reported while the valley loads, not in a frame.
     this.program.finish();
-    if (this.atlas?.update(list)) this.dirty = true;
+    const { atlas } = this;
+    if (!atlas) return;
+    if (atlas.update(list)) this.dirty = true;
+    // Within a picture the upload would wait for what was drawn before it.
+    this.letter(atlas);
   }
 
   /** Letters the faces that have come in sight, and one of the others. These are shown once all of them are painted. */
