@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from "vitest";
-import { JobWorker, runJob } from "./worker-job";
+import { JobWorker, runJob, serveJob } from "./worker-job";
 
 type Behaviour = (worker: Record<"onmessage" | "onerror", (event: object) => void>, input: unknown) => void;
 
@@ -39,4 +39,13 @@ it("answers jobs in their order, and those that a failed worker still had with n
   for (const data of ["first", "second"]) made[0].onmessage({ data });
   made[0].onerror({});
   expect(await Promise.all([...answers, worker.run(4)])).toEqual(["first", "second", null, null]);
+});
+
+it("begins at once with a job that came as its name, and then hears others", () => {
+  const postMessage = vi.fn();
+  const worker = { name: '{"seed":7}', postMessage, onmessage: (_: object) => {} };
+  vi.stubGlobal("self", worker);
+  serveJob(({ seed }: { seed: number }) => ({ doubled: 2 * seed }));
+  worker.onmessage({ data: { seed: 4 } });
+  expect(postMessage.mock.calls.map(([answer]) => answer)).toEqual([{ doubled: 14 }, { doubled: 8 }]);
 });

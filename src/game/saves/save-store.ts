@@ -103,19 +103,19 @@ export class SaveStore implements PendingSaves {
     return copy;
   }
 
-  /** In the order browser, file, browser backup, file backup. */
-  async copies(key: string, validate?: Validator<unknown>, withBackups = false): Promise<SaveCopy[]> {
-    const copies: SaveCopy[] = [];
-    for (const backup of withBackups ? [false, true] : [false]) {
-      for (const source of this.launcher ? (["browser", "file"] as const) : (["browser"] as const)) {
+  /** In the order browser, file, browser backup, file backup. All are asked for at once. */
+  copies(key: string, validate?: Validator<unknown>, withBackups = false): Promise<SaveCopy[]> {
+    const sources = this.launcher ? (["browser", "file"] as const) : (["browser"] as const);
+    const copies = (withBackups ? [false, true] : [false]).flatMap((backup) =>
+      sources.map(async (source): Promise<SaveCopy> => {
         try {
-          copies.push(this.parse(key, await this.readText(key, source, backup), source, backup, validate));
+          return this.parse(key, await this.readText(key, source, backup), source, backup, validate);
         } catch (error) {
-          copies.push({ key, source, backup, raw: null, value: null, error: errorText(error), unavailable: true });
+          return { key, source, backup, raw: null, value: null, error: errorText(error), unavailable: true };
         }
-      }
-    }
-    return copies;
+      }),
+    );
+    return Promise.all(copies);
   }
 
   /**

@@ -61,6 +61,9 @@ const noEffectsStyle = `*, *::before, *::after {
 /** Resolves once the frame loop runs. */
 export async function boot(game: GameContext): Promise<void> {
   const loading = new LoadingScreen();
+  // The save is read while the page sets itself up.
+  const switchedTo = takeNextSlot();
+  const foundFarm = findFarm(game, switchedTo);
   createSound(game);
   createHud(game);
   readKeyCaps(game);
@@ -75,10 +78,10 @@ export async function boot(game: GameContext): Promise<void> {
   }
   game.canvas.addEventListener("webglcontextlost", () => halt(game, lostContextText));
 
-  // The save is read while the GPU makes the renderer's textures.
-  const switchedTo = takeNextSlot();
-  const farm = beginFarm(await findFarm(game, switchedTo));
   createPageObjects(game);
+  const farm = beginFarm(await foundFarm);
+  // Not earlier: a driver that compiles holds up the answers to the page's requests.
+  game.renderer.startPrograms();
   const firstMode = switchedTo !== null || pageFlags.autostart ? "farmer" : "title";
   const record = await openFarm(game, farm, firstMode, loading);
   if (record || firstMode === "farmer") noteLastSeed(pageStorage, game.seed);
@@ -143,7 +146,6 @@ function createPageObjects(game: GameContext): void {
   game._sceneTools = new SceneTools(game);
 
   game.applySettings();
-  renderer.startPrograms();
   window.addEventListener("resize", () => resize(game));
 }
 

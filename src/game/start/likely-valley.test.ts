@@ -12,7 +12,9 @@ it.each<[string, number | null, number | undefined, (seeds: number[], seed: numb
 ])("shapes %s", (_, last, saved, check) => {
   const seeds: number[] = [];
   class FakeWorker {
-    postMessage = ({ seed }: { seed: number }) => void seeds.push(seed);
+    constructor(_url: string, { name }: { name: string }) {
+      seeds.push(JSON.parse(name).seed);
+    }
   }
   const stored = new Map<string, string>();
   vi.stubGlobal("Worker", FakeWorker);

@@ -15,6 +15,7 @@ import { buildOutfalls } from "../../worldgen/sites/outfalls";
 import { updateEnvTextures, updateWindowLights } from "../draw/maps";
 import { nextPaint, type Progress } from "../screens/loading-screen";
 import type { GameContext } from "../state";
+import { nextTurn } from "../time/next-turn";
 import { stampOpenPit, syncGrowth, syncWaters } from "./growth";
 import { type FirstMode, meshValley } from "./mesh-valley";
 import { createValleyObjects, releaseValley } from "./objects";
@@ -24,6 +25,9 @@ import { wakeTown } from "./wake-town";
 import { type Survey, startSurvey } from "./workers/start-jobs";
 
 const flowersPerBatch = 4096;
+/** Up to here most columns are ground or water. */
+const groundLayers = 50;
+const memoryPage = 4096;
 
 /** Throws when the generator, the town or a restore does; the game is then without a valley. */
 export async function createWorld(
@@ -67,10 +71,15 @@ async function generate(
   const surveyed = survey.finally(() => {
     surveying = false;
   });
-  // This thread would only wait for the surveyors, so it builds models meanwhile. The rest follow behind the title.
-  while (surveying && game.ents.buildNextModel()) await progress(0.04);
-
   game.world = new World();
+  // This thread would only wait for the surveyors, so it gets the ground's memory and builds models meanwhile. The rest
+  // of them follow behind the title.
+  for (let y = 0; surveying && y < groundLayers; y++) {
+    claimLayer(game.world, y);
+    await nextTurn();
+  }
+  while (surveying && game.ents.buildNextModel()) await nextTurn();
+
   const steps = generationSteps(game.world, game.seed, {
     farmhouseLayout: savedFarmhouseLayout(record),
     farmStart: !record || record.farmStart === "cultivate" ? "cultivate" : "legacy",
@@ -81,6 +90,11 @@ async function generate(
     if (step.done) return step.value;
     await progress(0.05 + 0.35 * step.value.fraction, `${step.value.text}…`);
   }
+}
+
+/** A page of memory is only handed out when it is first written to, which takes longer than filling it. */
+function claimLayer({ data, W, D }: World, y: number): void {
+  for (let cell = y * W * D; cell < (y + 1) * W * D; cell += memoryPage) data[cell] = 0;
 }
 
 async function settle(

@@ -1,7 +1,7 @@
 // The parts of making a valley that need no blocks, and so can be done on other threads.
 import type { FarMesh } from "../../../api/renderer";
 import { clamp } from "../../../core/math";
-import { runJob } from "../../../core/worker-job";
+import { runJob, runJobAtOnce } from "../../../core/worker-job";
 import type { World } from "../../../core/world/world";
 import { valleyBorder } from "../../../engine/far/far-mesh";
 import type { ColumnFields } from "../../../worldgen/terrain/steps/column-fields";
@@ -19,7 +19,9 @@ export type Survey = Promise<ColumnFields | undefined>;
 export async function startSurvey(seed: number): Survey {
   const shares = clamp(navigator.hardwareConcurrency || 1, 1, mostSurveyors);
   const results = await Promise.all(
-    Array.from({ length: shares }, (_, share) => runJob<typeof surveyShare>(surveyWorker, { seed, share, shares })),
+    Array.from({ length: shares }, (_, share) =>
+      runJobAtOnce<typeof surveyShare>(surveyWorker, { seed, share, shares }),
+    ),
   );
   return results.every((fields) => fields !== null) ? joinShares(results) : undefined;
 }
