@@ -291,7 +291,10 @@ test("a rehearsal shows people all day, and leaves no trace on the street, in th
     [...folk.walk],
   ];
   const before = traces();
+  const startWorker = vi.fn();
+  vi.stubGlobal("Worker", startWorker);
   const left = [
+    startWorker,
     vi.spyOn(ents, "add"),
     vi.spyOn(ents, "addRows"),
     vi.spyOn(audio, "play"),
@@ -310,5 +313,6 @@ test("a rehearsal shows people all day, and leaves no trace on the street, in th
   expect(asked?.mock.calls.length).toBeGreaterThan(1000);
   expect(left.map((spy) => spy.mock.calls.length)).toEqual(left.map(() => 0));
   expect(traces()).toEqual(before);
+  vi.unstubAllGlobals();
   vi.restoreAllMocks();
 });

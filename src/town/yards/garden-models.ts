@@ -10,7 +10,8 @@ import workerSource from "./crop-mesh-worker?worker";
 
 export class GardenModels {
   private readonly wanted = new Set<string>();
-  private readonly worker = new JobWorker<typeof buildCropMesh>(workerSource);
+  /** Only from the first order on: the crowd that rehearses has gardens too, but never needs a model. */
+  private worker: JobWorker<typeof buildCropMesh> | null = null;
   /** Without a mesh where the worker could not build it. */
   private arrived: { name: string; mesh: MeshData | null } | null = null;
   private working = false;
@@ -40,6 +41,7 @@ export class GardenModels {
 
   private async order(name: string): Promise<void> {
     this.working = true;
+    this.worker ??= new JobWorker(workerSource);
     this.arrived = { name, mesh: await this.worker.run(name) };
     this.working = false;
   }
