@@ -1,7 +1,7 @@
 import { describe, expect, it } from "vitest";
 import { makeRng } from "../rng";
 import { type Vec3, vecCross, vecDot } from "../vec";
-import { cutCell, makePlane } from "./convex";
+import { cutCell, cutsIntoCell, makePlane } from "./convex";
 import { partsCollide, raycastParts } from "./convex-queries";
 import type { CellPart, Face, Plane } from "./convex-types";
 
@@ -34,6 +34,18 @@ describe("convex cell parts", () => {
     expect(cutCell(0, 0, 0, [makePlane(0, 1, 0, 0)])).toBeNull();
     expect(cutCell(0, 0, 0, [makePlane(0, 1, 0, 1, "outer")])?.filter((face) => face.surface)).toEqual([]);
     expect(cutCell(0, 0, 0, [makePlane(0, 2, 0, 1, "outer")])?.filter((face) => face.surface)).toHaveLength(1);
+  });
+
+  it("tells without clipping whether anything is left of a cell", () => {
+    const rng = makeRng(5);
+    const near = () => rng.range(-0.2, 1.2);
+    for (let i = 0; i < 1000; i++) {
+      const planes = Array.from({ length: rng.int(1, 5) }, () => {
+        const [nx, ny, nz] = [rng.range(-1, 1), rng.int(0, 1) * rng.range(-1, 1), rng.range(-1, 1)];
+        return makePlane(nx, ny, nz, nx * (3 + near()) + ny * (4 + near()) + nz * (5 + near()));
+      });
+      expect(cutsIntoCell(3, 4, 5, planes)).toBe(cutCell(3, 4, 5, planes) !== null);
+    }
   });
 
   it.each([

@@ -1,6 +1,7 @@
 // Cutting convex solids. A smooth solid is an intersection of half-spaces, and is cut into one part a cell,
 // so that any single block of it can be broken while the rest stays smooth.
 
+import { clamp } from "../math";
 import { centroid, type Vec3, vecCross, vecDot, vecLerp, vecNormalize, vecSub } from "../vec";
 import type { Bounds, CellPart, Face, Plane, SurfaceTag } from "./convex-types";
 
@@ -13,6 +14,11 @@ const up: Vec3 = [0, 1, 0];
 const down: Vec3 = [0, -1, 0];
 const south: Vec3 = [0, 0, 1];
 const north: Vec3 = [0, 0, -1];
+
+/** How far inside its planes and its cell a point must lie to prove that there is something to cut. */
+const safeExcess = 1e-4;
+const safeInset = 1e-3;
+const mostSteps = 12;
 
 export const unitAxes: readonly Vec3[] = [east, up, south];
 
@@ -50,6 +56,36 @@ export function cutCell(x: number, y: number, z: number, planes: readonly Plane[
   }
   const [minX, minY, minZ, maxX, maxY, maxZ] = facesBounds(faces);
   return Math.min(maxX - minX, maxY - minY, maxZ - minZ) < epsilon ? null : faces;
+}
+
+/** Whether `cutCell` leaves anything. It seldom has to clip: most parts have a point well inside all planes. */
+export function cutsIntoCell(x: number, y: number, z: number, planes: readonly Plane[]): boolean {
+  for (const plane of planes) if (cellExcess(plane, x, y, z, -1) > epsilon) return false;
+  return hasPointInside(x, y, z, planes) || cutCell(x, y, z, planes) !== null;
+}
+
+/** Looks for a point of a cell inside all planes, from its centre inward through whichever plane it is farthest out of. */
+function hasPointInside(cellX: number, cellY: number, cellZ: number, planes: readonly Plane[]): boolean {
+  let x = cellX + 0.5;
+  let y = cellY + 0.5;
+  let z = cellZ + 0.5;
+  for (let step = 0; step < mostSteps; step++) {
+    let farthest: Plane | null = null;
+    let excess = -safeExcess;
+    for (const plane of planes) {
+      const out = plane.nx * x + plane.ny * y + plane.nz * z - plane.d;
+      if (out <= excess) continue;
+      farthest = plane;
+      excess = out;
+    }
+    if (!farthest) return true;
+    const { nx, ny, nz } = farthest;
+    const inward = (excess + 2 * safeExcess) / (nx * nx + ny * ny + nz * nz);
+    x = clamp(x - nx * inward, cellX + safeInset, cellX + 1 - safeInset);
+    y = clamp(y - ny * inward, cellY + safeInset, cellY + 1 - safeInset);
+    z = clamp(z - nz * inward, cellZ + safeInset, cellZ + 1 - safeInset);
+  }
+  return false;
 }
 
 export function partFaces({ x, y, z, cuts }: CellPart): Face[] {

@@ -1,9 +1,9 @@
 // Adding industrial shapes over blocks that a builder has just drawn: cylinders cut from wedges, and elliptic mounds.
 
-import { inRect, type Rect } from "../geometry";
+import { inRect, type Point, type Rect } from "../geometry";
 import { clamp, lerp, twoPi } from "../math";
 import { bumpChunk, isBlockId, isPositiveUpTo, joinChunk, leaveChunk } from "./cell-overlay";
-import { cutCell, emptyBounds, makePlane, widenBounds } from "./convex";
+import { cutsIntoCell, emptyBounds, makePlane, widenBounds } from "./convex";
 import type { Bounds, Plane } from "./convex-types";
 import { industrialShapeState } from "./industrial-cells";
 import type { CylinderPlan, IndustrialCell, IndustrialPlan, MoundPlan } from "./overlay-types";
@@ -15,6 +15,12 @@ export type ShapeWriter = Pick<WorldWriter, "roofWorld">;
 
 /** A block, or the block by layer and offset from the centre cell. */
 export type CylinderMaterial = number | ((y: number, dx: number, dz: number) => number);
+
+/** One of the pieces that a layer of a cylinder is cut into, like a cake, and the columns that it reaches. */
+interface Wedge {
+  planes: Plane[];
+  columns: Point[];
+}
 
 type MaterialAt = (x: number, y: number, z: number) => number;
 
@@ -61,7 +67,7 @@ export function addIndustrialCylinder(
   };
   replacePlan(world, plan, () => {
     for (let y = y0; y <= y1; y++) claimRing(world, plan, y, materialAt);
-    for (let y = y0; y <= y1; y++) cutLayer(world, plan, y, materialAt);
+    cutCylinder(world, plan, materialAt);
   });
   return plan;
 }
@@ -101,7 +107,7 @@ export function addIndustrialMound(
   replacePlan(world, plan, () => {
     const { cx, cz, rx, rz, height } = plan;
     claimHeap(world, plan);
-    cutSolid(world, plan, moundPlanes(plan), [cx - rx, baseY, cz - rz, cx + rx, baseY + height, cz + rz], () => id);
+    cutSolid(world, plan, moundPlanes(plan), [cx - rx, baseY, cz - rz, cx + rx, baseY + height, cz + rz], id);
   });
   return plan;
 }
@@ -198,30 +204,62 @@ function claimHeap(world: World, plan: MoundPlan): void {
   }
 }
 
-/** Cuts the solid inside `planes` into the claimed and the empty cells of a box. Others' blocks stay cubes. */
-function cutSolid(world: World, plan: IndustrialPlan, planes: Plane[], box: Bounds, materialAt: MaterialAt): void {
-  const { cells } = industrialShapeState(world);
+/** Cuts the solid inside `planes` into the cells of a box. */
+function cutSolid(world: World, plan: IndustrialPlan, planes: Plane[], box: Bounds, id: number): void {
   for (let y = Math.max(0, Math.floor(box[1])); y < Math.min(world.H, box[4]); y++) {
-    for (let z = Math.max(0, Math.floor(box[2])); z < Math.min(world.D, box[5]); z++) {
-      for (let x = Math.max(0, Math.floor(box[0])); x < Math.min(world.W, box[3]); x++) {
-        const id = materialAt(x, y, z);
-        if (!isBlockId(id) || (world.get(x, y, z) !== 0 && !cells.has(world.idx(x, y, z)))) continue;
-        if (!cutCell(x, y, z, planes)) continue;
-        const cell = claimCell(world, plan, x, y, z, id);
-        cell.parts.push({ id, x, y, z, cuts: planes, planes: null, projections: null, plan });
-      }
+    for (const [x, z] of columnsReached(world, planes, box, y)) addPart(world, plan, planes, x, y, z, id);
+  }
+}
+
+/** The columns of a box whose cell at `y` holds some of the solid inside `planes`. */
+function columnsReached({ W, D }: World, planes: Plane[], box: Bounds, y: number): Point[] {
+  const columns: Point[] = [];
+  for (let z = Math.max(0, Math.floor(box[2])); z < Math.min(D, box[5]); z++) {
+    for (let x = Math.max(0, Math.floor(box[0])); x < Math.min(W, box[3]); x++) {
+      if (cutsIntoCell(x, y, z, planes)) columns.push([x, z]);
+    }
+  }
+  return columns;
+}
+
+/** Gives a claimed or an empty cell its part of a solid. Others' blocks stay cubes. */
+function addPart(
+  world: World,
+  plan: IndustrialPlan,
+  cuts: Plane[],
+  x: number,
+  y: number,
+  z: number,
+  id: number,
+): void {
+  const { cells } = industrialShapeState(world);
+  if (!isBlockId(id) || (world.get(x, y, z) !== 0 && !cells.has(world.idx(x, y, z)))) return;
+  const cell = claimCell(world, plan, x, y, z, id);
+  cell.parts.push({ id, x, y, z, cuts, planes: null, projections: null, plan });
+}
+
+/** Cuts a cylinder layer by layer. Where it runs straight up, each layer is cut as the one below. */
+function cutCylinder(world: World, plan: CylinderPlan, materialAt: MaterialAt): void {
+  let wedges: Wedge[] = [];
+  let straightRadius = Number.NaN;
+  for (let y = plan.y0; y <= plan.y1; y++) {
+    const lower = smoothRadius(plan, y);
+    const upper = smoothRadius(plan, y + 1);
+    if (lower !== upper || lower !== straightRadius) wedges = cutLayer(world, plan, y, lower, upper);
+    straightRadius = lower === upper ? lower : Number.NaN;
+    for (const { planes, columns } of wedges) {
+      for (const [x, z] of columns) addPart(world, plan, planes, x, y, z, materialAt(x, y, z));
     }
   }
 }
 
-/** Cuts one layer of a cylinder, wedge by wedge. */
-function cutLayer(world: World, plan: CylinderPlan, y: number, materialAt: MaterialAt): void {
+function cutLayer(world: World, plan: CylinderPlan, y: number, lower: number, upper: number): Wedge[] {
   const { cx, cz, hollow } = plan;
   const segments = clamp(Math.ceil(Math.max(...plan.radii) * 2) * 4, 32, 96);
-  const outer = [y, y + 1].map((height) => smoothRadius(plan, height) + surfaceMargin);
+  const outer = [lower + surfaceMargin, upper + surfaceMargin];
   const inner = outer.map((radius) => (hollow ? Math.max(leastInnerRadius, radius - wallThickness) : 0));
   const radii = [...outer, ...inner];
-  for (let segment = 0; segment < segments; segment++) {
+  return Array.from({ length: segments }, (_, segment) => {
     const from = (segment * twoPi) / segments;
     const to = ((segment + 1) * twoPi) / segments;
     const planes = [
@@ -235,8 +273,8 @@ function cutLayer(world: World, plan: CylinderPlan, y: number, materialAt: Mater
       widenBounds(box, cx + Math.cos(from) * radius, y, cz + Math.sin(from) * radius);
       widenBounds(box, cx + Math.cos(to) * radius, y + 1, cz + Math.sin(to) * radius);
     }
-    cutSolid(world, plan, planes, box, materialAt);
-  }
+    return { planes, columns: columnsReached(world, planes, box, y) };
+  });
 }
 
 /** The radius at a height, running straight from the middle of one layer to the next. */

@@ -9,7 +9,7 @@ import type { Step } from "../../core/geometry";
 import { cellHash } from "../../core/hash";
 import { makeRng } from "../../core/rng";
 import type { Vec3 } from "../../core/vec";
-import type { World } from "../../core/world/world";
+import { treeClaim, type World } from "../../core/world/world";
 import { fellTree } from "../../worldgen/terrain/felling";
 import { groundLevelAt, pavedBlocks } from "../../worldgen/terrain/ground";
 import type { BlockWrite } from "../../worldgen/terrain/trees";
@@ -145,7 +145,8 @@ function blockBeforeEdits(world: World, x: number, y: number, z: number): number
     const cell = world.naturalTrees?.cells.get(world.idx(x, level, z));
     return cell?.tree.dynamic ? undefined : cell;
   };
-  if (!world.edits.has(world.idx(x, y, z))) return world.get(x, y, z);
+  const isClearOfTrunks = (world.claims[x + world.W * z] & treeClaim) === 0;
+  if (isClearOfTrunks || !world.edits.has(world.idx(x, y, z))) return world.get(x, y, z);
   if (generatedAt(y)) return log;
   const above = generatedAt(y + 1);
   return above && above.y > above.tree.y ? air : world.get(x, y, z);

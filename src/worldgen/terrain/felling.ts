@@ -63,14 +63,20 @@ export function fellTree(
     branches.push([dx, dz]);
   });
 
-  let leaves = 0;
-  forEachAround(y + 1, top + 3, 4, (dx, level, dz) => {
-    if (!leafBlocks[world.get(x + dx, level, z + dz)]) return;
+  // The columns are the same on every level, and fewer than half of them belong to the crown.
+  const crown: Point[] = [];
+  forEachAround(0, 0, 4, (dx, _level, dz) => {
     const onBranch = branches.some((branch) => planeLength(dx - branch[0], dz - branch[1]) <= branchCrownRadius);
-    if (!onBranch && planeLength(dx, dz) > crownRadius) return;
-    write(x + dx, level, z + dz, air);
-    leaves++;
+    if (onBranch || planeLength(dx, dz) <= crownRadius) crown.push([dx, dz]);
   });
+  let leaves = 0;
+  for (let level = y + 1; level <= top + 3; level++) {
+    for (const [dx, dz] of crown) {
+      if (!leafBlocks[world.get(x + dx, level, z + dz)]) continue;
+      write(x + dx, level, z + dz, air);
+      leaves++;
+    }
+  }
   return { logs: top + 1 - lowest + branches.length, leaves };
 }
 
