@@ -70,10 +70,12 @@ function joinsRooms(world: World, { x, y, z, ox, oz }: DoorOpening): boolean {
 }
 
 function scanPlace(world: World, place: DoorPlace): DoorOpening[] {
+  const hollow = world.naturalSurface?.hollow;
   const openings: DoorOpening[] = [];
   for (let x = Math.max(0, place.x0); x < Math.min(world.W, place.x1); x++) {
     for (let z = Math.max(0, place.z0); z < Math.min(world.D, place.z1); z++) {
-      for (let y = 1; y <= Math.min(world.H - 3, world.height[x + world.W * z]); y++) {
+      const column = x + world.W * z;
+      for (let y = hollow?.[column] ?? 1; y <= Math.min(world.H - 3, world.height[column]); y++) {
         if (!openBlocks[world.get(x, y, z)] || !blockSolid[world.get(x, y - 1, z)]) continue;
         for (const alongX of [true, false]) {
           const opening = doorwayFrom(world, place, { x, y, z, alongX });

@@ -223,15 +223,7 @@ function columnsReached({ W, D }: World, planes: Plane[], box: Bounds, y: number
 }
 
 /** Gives a claimed or an empty cell its part of a solid. Others' blocks stay cubes. */
-function addPart(
-  world: World,
-  plan: IndustrialPlan,
-  cuts: Plane[],
-  x: number,
-  y: number,
-  z: number,
-  id: number,
-): void {
+function addPart(world: World, plan: IndustrialPlan, cuts: Plane[], x: number, y: number, z: number, id: number): void {
   const { cells } = industrialShapeState(world);
   if (!isBlockId(id) || (world.get(x, y, z) !== 0 && !cells.has(world.idx(x, y, z)))) return;
   const cell = claimCell(world, plan, x, y, z, id);

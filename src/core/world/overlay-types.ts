@@ -272,6 +272,8 @@ export interface NaturalSurface extends GroundColumns {
   water: Int16Array;
   /** 1 where the column is smooth ground. */
   active: Uint8Array;
+  /** The y of each column's lowest cell that isn't solid, the bottom layer aside: in a cave, or over the ground. */
+  hollow: Int16Array;
   /** The height that the corners of an inactive column take. */
   fixed: Float32Array;
   /** Cached heights, (W + 1)(D + 1) of them; NaN until computed. */

@@ -14,8 +14,8 @@ import { copyWriter, type WorldWriter } from "./writer";
 const flatteningBlocks = blockTable((def) => def.solid && !treeCoverBlocks[def.id]);
 const pavingBlocks = blockSet("asphalt", "road_line", "sidewalk");
 
-/** Columns that the search for caves reads side by side: one cache line. */
-const caveRun = 64;
+/** Columns that the search for hollows reads side by side: one cache line. */
+const hollowRun = 64;
 
 const { stone, water } = blockIds;
 /** Nearly all of the underground, read four cells at a time. */
@@ -34,7 +34,7 @@ export function buildNaturalSurface(world: World, heights: ArrayLike<number>): N
     };
   }
   // A load builds it three times, and fresh memory is dear.
-  const surface = { ...(world.naturalSurface ?? emptySurface(W, D)), revision: 0 };
+  const surface = { ...(world.naturalSurface ?? emptySurface(world)), revision: 0 };
   surface.source.set(world.surfaceBlueprint.source);
   surface.base.set(world.surfaceBlueprint.base);
   surface.road.set(world.surfaceBlueprint.road);
@@ -47,7 +47,6 @@ export function buildNaturalSurface(world: World, heights: ArrayLike<number>): N
       for (let i = x; i < Math.min(W, x + chunkSize); i++) startColumn(world, surface, i, z, hasRooms);
     }
   }
-  deactivateOverCaves(world, surface);
   for (const [index, id] of world.edits) {
     const [x, y, z] = world.cellOf(index);
     if (!disturbsGround(surface.base[x + W * z], y, id) || world.generatedSurfaceEdits.get(index) === id) continue;
@@ -76,7 +75,7 @@ export function setGeneratedSurfaceColumn(world: World, x: number, z: number, ba
   }
   blueprint.material[column] = id;
   surface.fixed[column] = base + 1;
-  surface.active[column] = isOpenAbove(world, x, base, z) && isSolidBelow(world, x, base, z) ? 1 : 0;
+  surface.active[column] = isOpenAbove(world, x, base, z) && surface.hollow[column] >= base ? 1 : 0;
   resetCorners(world, surface, x, z);
   markDirtyAround(world, x, z);
   updateSurfaceWater(world, surface, x, z);
@@ -102,6 +101,7 @@ export function logSurfaceEdits(world: World, writer: WorldWriter): WorldWriter 
 function onSurfaceWrite(world: World, x: number, y: number, z: number, oldId: number, newId: number): void {
   const surface = world.naturalSurface;
   if (!surface) return;
+  followHollow(world, x, y, z, newId);
   if (!world.surfaceGeneration) world.generatedSurfaceEdits.delete(world.idx(x, y, z));
   const movesWater = oldId === water || newId === water;
   const disturbs = disturbsGround(surface.base[x + world.W * z], y, newId);
@@ -113,17 +113,31 @@ function onSurfaceWrite(world: World, x: number, y: number, z: number, oldId: nu
   if (movesWater || disturbs) markDirtyAround(world, x, z);
 }
 
+/** Keeps a column's lowest hollow after a write. Whoever writes past the hooks calls it. */
+export function followHollow({ naturalSurface, data, W, H }: World, x: number, y: number, z: number, id: number): void {
+  if (!naturalSurface || y === 0) return;
+  const { hollow } = naturalSurface;
+  const column = x + W * z;
+  if (!blockSolid[id]) {
+    hollow[column] = Math.min(hollow[column], y);
+  } else if (y === hollow[column]) {
+    while (hollow[column] < H && blockSolid[data[column + hollow.length * hollow[column]]]) hollow[column]++;
+  }
+}
+
 export function disturbsGround(base: number, y: number, id: number): boolean {
   return y <= base || (y === base + 1 && flatteningBlocks[id] !== 0);
 }
 
-function emptySurface(W: number, D: number): NaturalSurface {
+function emptySurface(world: World): NaturalSurface {
+  const { W, D } = world;
   return {
     source: new Float32Array(W * D),
     base: new Int16Array(W * D),
     road: new Uint8Array(W * D),
     water: new Int16Array(W * D),
     active: new Uint8Array(W * D),
+    hollow: findHollows(world),
     fixed: new Float32Array(W * D),
     corners: new Float32Array((W + 1) * (D + 1)),
     revision: 0,
@@ -173,35 +187,39 @@ function startColumn(world: World, surface: NaturalSurface, x: number, z: number
   const above = world.data[column + surface.base.length * (base + 1)];
   if (above === water) updateSurfaceWater(world, surface, x, z);
   const isOpen = !flatteningBlocks[above] && !(hasRooms && world.insideAt(x, base + 1, z) !== 0);
-  if (isOpen && isSurfaceGroundColumn(world, surface, column)) surface.active[column] = 1;
-  else surface.fixed[column] = blockTop(world, x, base, z);
+  if (!isOpen || !isSurfaceGroundColumn(world, surface, column)) surface.fixed[column] = blockTop(world, x, base, z);
+  else if (surface.hollow[column] >= base) surface.active[column] = 1;
 }
 
 /** Reads the whole underground, so it goes layer by layer as the grid is stored, not column by column. */
-function deactivateOverCaves(world: World, surface: NaturalSurface): void {
-  const { base, active } = surface;
-  const columns = base.length;
-  const runTops = new Int16Array(Math.ceil(columns / caveRun));
-  for (let column = 0; column < columns; column++) {
-    const run = Math.floor(column / caveRun);
-    if (active[column] !== 0 && base[column] > runTops[run]) runTops[run] = base[column];
+function findHollows({ data, W, D, H }: World): Int16Array {
+  const hollow = new Int16Array(W * D);
+  const runs = Array.from({ length: Math.ceil(hollow.length / hollowRun) }, (_, run) => run * hollowRun);
+  let open = runs.length;
+  for (let y = 1; y < H && open > 0; y++) {
+    const layer = data.subarray(y * hollow.length, (y + 1) * hollow.length);
+    const words = new DataView(layer.buffer, layer.byteOffset, layer.length);
+    let kept = 0;
+    for (let i = 0; i < open; i++) if (searchRun(layer, words, y, runs[i], hollow)) runs[kept++] = runs[i];
+    open = kept;
   }
-  for (let y = 1; y < world.H; y++) {
-    searchLayer(world.data.subarray(y * columns, (y + 1) * columns), y, runTops, surface);
-  }
+  return hollow.map((y) => y || H);
 }
 
-function searchLayer(layer: Uint8Array, y: number, runTops: Int16Array, { base, active }: NaturalSurface): void {
-  const solid = blockSolid;
-  const words = new DataView(layer.buffer, layer.byteOffset, layer.length);
-  for (let run = 0; run < runTops.length; run++) {
-    if (y >= runTops[run]) continue;
-    const end = Math.min(layer.length, (run + 1) * caveRun);
-    for (let column = run * caveRun; column < end; column++) {
-      while (column + 4 < end && words.getInt32(column, true) === fourStones) column += 4;
-      if (solid[layer[column]] === 0 && y < base[column]) active[column] = 0;
+/** Notes the columns of a run whose first hollow lies in this layer, and answers whether more may follow above. */
+function searchRun(layer: Uint8Array, words: DataView, y: number, first: number, hollow: Int16Array): boolean {
+  const end = Math.min(layer.length, first + hollowRun);
+  let isSolid = false;
+  for (let column = first; column < end; column++) {
+    while (column + 4 < end && words.getInt32(column, true) === fourStones) {
+      column += 4;
+      isSolid = true;
     }
+    if (hollow[column] !== 0) continue;
+    if (blockSolid[layer[column]]) isSolid = true;
+    else hollow[column] = y;
   }
+  return isSolid;
 }
 
 function deactivateSurfaceColumn(world: World, surface: NaturalSurface, x: number, z: number): void {
@@ -228,11 +246,6 @@ function blockTop(world: World, x: number, base: number, z: number): number {
 
 function isOpenAbove(world: World, x: number, base: number, z: number): boolean {
   return !flatteningBlocks[world.get(x, base + 1, z)] && world.insideAt(x, base + 1, z) === 0;
-}
-
-function isSolidBelow(world: World, x: number, base: number, z: number): boolean {
-  for (let y = 1; y < base; y++) if (!blockSolid[world.get(x, y, z)]) return false;
-  return true;
 }
 
 function resetCorners(world: World, { corners }: NaturalSurface, x: number, z: number): void {

@@ -20,6 +20,7 @@ import {
 import { emitSurfaceTop, emitSurfaceWater, surfaceMapData } from "./surface-mesh";
 import { raycastNaturalSurface } from "./surface-ray";
 import { fillBox, groundWorld } from "./test-worlds";
+import { World } from "./world";
 import { playWorldAdapter } from "./writer";
 
 const { brick, water, grass, asphalt } = blockIds;
@@ -85,6 +86,20 @@ describe("the smooth ground", () => {
     world.set(8, 5, 8, asphalt);
     rebuildNaturalSurface(world);
     expect(hasSurfaceColumn(world, 8, 8)).toBe(false);
+  });
+
+  it("knows the lowest hollow of each column, whatever is dug and filled", () => {
+    const world = groundWorld(hills);
+    const rng = makeRng(7);
+    for (let i = 0; i < 3000; i++) {
+      const write = rng.chance(0.5) ? "set" : "gset";
+      world[write](rng.int(0, 5), rng.int(0, world.H - 1), rng.int(0, 5), rng.chance(0.7) ? brick : water);
+    }
+    const sameBlocks = new World(world.W, world.D, world.H);
+    sameBlocks.data.set(world.data);
+    const { hollow } = buildNaturalSurface(sameBlocks, new Float32Array(world.W * world.D).fill(8));
+    expect(world.naturalSurface?.hollow).toEqual(hollow);
+    expect(new Set(hollow).size).toBeGreaterThan(5);
   });
 
   it("stays under the water, which laps over the first dry column", () => {

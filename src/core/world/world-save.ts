@@ -16,7 +16,7 @@ import {
 } from "./industrial-save";
 import { type ParkedRecord, yardKeyPrefix } from "./records";
 import { restoreRoofs, serializeRoofs } from "./roof-save";
-import { rebuildNaturalSurface } from "./surface-build";
+import { followHollow, rebuildNaturalSurface } from "./surface-build";
 import { restoreGeneratedSurface, serializeGeneratedSurface } from "./surface-save";
 import { migrateNaturalTrees, type OrchardHolder } from "./tree-migration";
 import {
@@ -121,6 +121,7 @@ function restoreEdits(world: World, { edits, industrialOverrides }: WorldSection
     const old = world.data[index];
     world.data[index] = id;
     world.noteWrite(x, z);
+    followHollow(world, x, y, z, id);
     world.edits.set(index, id);
     world.onNaturalTreeChange?.(x, y, z, old, id);
   }
