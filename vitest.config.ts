@@ -2,7 +2,7 @@ import { readdirSync, readFileSync, rmSync } from "node:fs";
 import { rm } from "node:fs/promises";
 import { dirname, join, relative, resolve } from "node:path";
 import { build } from "esbuild";
-import { defineConfig, type Plugin } from "vitest/config";
+import { configDefaults, defineConfig, type Plugin } from "vitest/config";
 import type { Vitest } from "vitest/node";
 import { textImports as bundledTexts, workerScript } from "./tools/text-imports.mjs";
 
@@ -59,6 +59,24 @@ function needsItsOwnFile(test: string): boolean {
   return /\bvi\.(mock|doMock)\(|^import \* as |\.toMatchInlineSnapshot\(/m.test(test);
 }
 
+function makesValley(test: string): boolean {
+  return /\b(startTestGame|wakeValleyTown|generateWorld)\b/.test(test);
+}
+
+/**
+ * Those that need a process to themselves. It costs half a second, more than most files take, so all others run one
+ * after another in the same few.
+ */
+function testsThatRunAlone(): string[] {
+  return ["src", "tools"]
+    .flatMap((folder) => readdirSync(folder, { recursive: true, encoding: "utf8" }).map((path) => join(folder, path)))
+    .filter((path) => path.endsWith(".test.ts"))
+    .filter((path) => {
+      const test = readFileSync(path, "utf8");
+      return makesValley(test) || needsItsOwnFile(test) || test.includes("@vitest-environment");
+    });
+}
+
 /** A run that was killed leaves some hundred megabytes. */
 function removeLeftovers(): void {
   for (const run of readdirSync(bundlesFolder)) {
@@ -72,11 +90,9 @@ function removeLeftovers(): void {
 
 /** Tests that make a valley run long, and run fastest as one script each. The others share what they import. */
 async function bundleTests(paths: string[], outdir: string): Promise<void> {
-  const makesValley = (path: string) =>
-    /\b(startTestGame|wakeValleyTown|generateWorld)\b/.test(readFileSync(path, "utf8"));
   for (const splitting of [true, false]) {
     await build({
-      entryPoints: paths.filter((path) => makesValley(path) !== splitting),
+      entryPoints: paths.filter((path) => makesValley(readFileSync(path, "utf8")) !== splitting),
       outdir,
       outbase: ".",
       outExtension: { ".js": ".mjs" },
@@ -92,6 +108,10 @@ async function bundleTests(paths: string[], outdir: string): Promise<void> {
   removeLeftovers();
 }
 
+const runAlone = testsThatRunAlone();
+const unitTests = { testTimeout: 300_000, hookTimeout: 300_000 };
+const bundled = bundledTests();
+
 export default defineConfig({
   plugins: [textImports],
   test: {
@@ -99,8 +119,19 @@ export default defineConfig({
     projects: [
       {
         extends: true,
-        plugins: [bundledTests()],
-        test: { name: "unit", include: ["{src,tools}/**/*.test.ts"], testTimeout: 300_000, hookTimeout: 300_000 },
+        plugins: [bundled],
+        test: {
+          ...unitTests,
+          name: "unit",
+          include: ["{src,tools}/**/*.test.ts"],
+          exclude: [...configDefaults.exclude, ...runAlone],
+          isolate: false,
+        },
+      },
+      {
+        extends: true,
+        plugins: [bundled],
+        test: { ...unitTests, name: "unit-alone", include: runAlone },
       },
       {
         extends: true,

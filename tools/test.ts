@@ -13,7 +13,7 @@ try {
 }
 
 checkTypesAndLint();
-runStep("Unit tests", "vitest run --project unit");
+runStep("Unit tests", "vitest run --project=unit*");
 console.log("\n== Build");
 await buildApp("dist", await buildPage());
 runStep("In a real browser", "vitest run --project e2e");

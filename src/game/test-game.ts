@@ -15,7 +15,7 @@ import { SaveStore } from "./saves/save-store";
 import { MemoryFiles, MemoryStorage } from "./saves/test-storage";
 import { loadSettings } from "./settings/stored-settings";
 
-/** Another valley shows what holds on the first one only: `QUENMARL_SEED=42 npx vitest run --project unit src/play`. */
+/** Another valley shows what holds on the first one only: `QUENMARL_SEED=42 npx vitest run --project 'unit*' src/play`. */
 const seed = Number(process.env.QUENMARL_SEED ?? 1);
 
 export type TestGame = Awaited<ReturnType<typeof startTestGame>>;

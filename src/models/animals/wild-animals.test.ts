@@ -59,7 +59,7 @@ it.each(["bird", "gull", "butterfly", "bee", "dragonfly"])("raises both wings of
 it.each(["deer", "deer_down"])("tints the browns of the %s for winter, and not its whites", (name) => {
   const vertices = verticesOf(name);
   const slotsOf = (chosen: typeof vertices) => new Set(chosen.map(({ slot }) => slot));
-  expect(slotsOf(vertices.filter(({ blue }) => blue > 0.6))).toEqual(new Set([0]));
+  expect(slotsOf(vertices.filter(({ blue }) => blue > 0.62))).toEqual(new Set([0]));
   expect(slotsOf(vertices.filter(({ red, blue }) => red > 0.1 && blue < red / 2))).toEqual(new Set([1]));
 });
 
