@@ -98,17 +98,26 @@ function drawPlaced(game: GameContext, { placed }: ChunkProps, close: boolean): 
   for (const prop of placed) {
     if (prop.changes) placeProp(game, game.ents, prop, close);
     else if (close || propInRange(game, prop.x + 0.5, prop.z + 0.5)) {
-      prop.still ??= new StillInstances((still) => drawStillProp(game, still, prop));
+      prop.still ??= keep([prop], game, drawStillProp);
       prop.still.addTo(game.ents);
     }
   }
 }
 
 function drawStill(game: GameContext, { still, kept }: ChunkProps, reach: Reach): void {
-  kept[reach] ??= new StillInstances((ents) => {
-    for (const prop of still[reach]) drawStillProp(game, ents, prop);
-  });
+  kept[reach] ??= keep(still[reach], game, drawStillProp);
   kept[reach].addTo(game.ents);
+}
+
+/** Apart from its callers, which run in every frame: with a closure in them, each call would allocate for it. */
+function keep<Kind extends Prop>(
+  props: readonly Kind[],
+  game: GameContext,
+  draw: (game: GameContext, ents: Instances, prop: Kind) => void,
+): StillInstances {
+  return new StillInstances((ents) => {
+    for (const prop of props) draw(game, ents, prop);
+  });
 }
 
 function drawNear(game: GameContext, props: ChunkProps, close: boolean): void {
@@ -122,7 +131,7 @@ function drawNear(game: GameContext, props: ChunkProps, close: boolean): void {
   drawStill(game, props, "closeOnly");
   for (const appliance of props.appliances) {
     if (game.kitchen.isIdle(appliance.x, appliance.y, appliance.z)) {
-      appliance.idle ??= new StillInstances((still) => drawAppliance(game, still, appliance));
+      appliance.idle ??= keep([appliance], game, drawAppliance);
       appliance.idle.addTo(ents);
     } else drawAppliance(game, ents, appliance);
   }
