@@ -2,7 +2,7 @@
 import { World } from "../../src/core/world/world";
 import { floatsPerProp } from "../../src/engine/mesher/chunk-mesh-data";
 import { meshChunkInPlace } from "../../src/engine/mesher/chunk-mesher";
-import { buildQuadIndices, findMirroredQuads } from "../../src/engine/mesher/quad-indices";
+import { findMirroredQuads, MirroredIndices } from "../../src/engine/mesher/quad-indices";
 import { generateWorld } from "../../src/worldgen/generate";
 import { type Figure, median, timed } from "./figures";
 
@@ -10,6 +10,7 @@ export function measure(): Figure[] {
   const world = new World();
   generateWorld(world, 1);
   const times: number[] = [];
+  const ownIndices = new MirroredIndices();
   let indexTime = 0;
   let vertexBytes = 0;
   let indexBytes = 0;
@@ -20,7 +21,7 @@ export function measure(): Figure[] {
     times.push(performance.now() - start);
     indexTime += timed(() => {
       const mirrors = findMirroredQuads(mesh.opaque);
-      if (mirrors) indexBytes += buildQuadIndices(mirrors).byteLength;
+      if (mirrors) indexBytes += ownIndices.of(mirrors).byteLength;
     });
     vertexBytes += mesh.opaque.length + mesh.water.length;
     props += (mesh.props?.length ?? 0) / floatsPerProp;

@@ -8,6 +8,11 @@ const wordsPerQuad = bytesPerQuad / 4;
 const codeByte = 3;
 /** Restarts a primitive, so it cannot be used as an index. */
 const lastShortIndex = 65535;
+/** With short indices; the last of them is then a mirror. */
+const mostShortQuads = (lastShortIndex + 1) / 4;
+
+const quadPattern = [0, 1, 2, 0, 2, 3];
+export const indicesPerQuad = quadPattern.length;
 
 /** The quads of a mesh that reuse the vertices of the quad before them: all that its own indices are made from. */
 export interface MirroredQuads {
@@ -33,20 +38,64 @@ export function findMirroredQuads(bytes: Uint8Array): MirroredQuads | null {
   return bits && { quads, bits };
 }
 
-/** Six indices a quad. */
-export function buildQuadIndices({ quads, bits }: MirroredQuads): Uint16Array<ArrayBuffer> | Uint32Array<ArrayBuffer> {
-  const highestIndex = 4 * (quads - bitAt(bits, quads - 1)) - 1;
-  const indices = highestIndex < lastShortIndex ? new Uint16Array(quads * 6) : new Uint32Array(quads * 6);
-  for (let quad = 0, at = 0; quad < quads; quad++, at += 6) {
-    // A mirror takes the vertices 1, 0, 3, 2 of the quad before it.
-    const swap = bitAt(bits, quad);
-    const base = 4 * (quad - swap);
-    indices[at] = indices[at + 3] = base + swap;
-    indices[at + 1] = base + (1 ^ swap);
-    indices[at + 2] = indices[at + 4] = base + (2 ^ swap);
-    indices[at + 5] = base + (3 ^ swap);
+type IndexList = Uint16Array<ArrayBuffer> | Uint32Array<ArrayBuffer>;
+
+/** The indices of plain quads, and room for a copy in which the mirrors are put in. */
+interface IndexPad {
+  plain: IndexList;
+  own: IndexList;
+}
+
+/** Makes the indices of one mesh after another in the same memory, since fresh memory takes longer to get than to fill. */
+export class MirroredIndices {
+  private short: IndexPad | null = null;
+  private long: IndexPad | null = null;
+
+  /** Six indices a quad, in a list that the next call reuses. */
+  of({ quads, bits }: MirroredQuads): IndexList {
+    const highestIndex = 4 * (quads - bitAt(bits, quads - 1)) - 1;
+    const { plain, own } = highestIndex < lastShortIndex ? this.shortPad() : this.longPad(quads);
+    const indices = own.subarray(0, quads * indicesPerQuad);
+    indices.set(plain.subarray(0, indices.length));
+    for (let byte = 0; byte < bits.length; byte++) {
+      if (bits[byte] === 0) continue;
+      for (let quad = 8 * byte; quad < 8 * byte + 8; quad++) if (bitAt(bits, quad)) mirrorQuad(indices, quad);
+    }
+    return indices;
+  }
+
+  private shortPad(): IndexPad {
+    this.short ??= indexPad(Uint16Array, mostShortQuads);
+    return this.short;
+  }
+
+  private longPad(quads: number): IndexPad {
+    if (!this.long || this.long.own.length < quads * indicesPerQuad) this.long = indexPad(Uint32Array, 2 * quads);
+    return this.long;
+  }
+}
+
+/** Fills a list with two triangles for each quad of its own four vertices. */
+export function fillPlainIndices<List extends IndexList>(indices: List): List {
+  for (let quad = 0, at = 0; at < indices.length; quad++) {
+    for (const corner of quadPattern) indices[at++] = quad * 4 + corner;
   }
   return indices;
+}
+
+function indexPad(List: Uint16ArrayConstructor | Uint32ArrayConstructor, quads: number): IndexPad {
+  const length = quads * indicesPerQuad;
+  return { plain: fillPlainIndices(new List(length)), own: new List(length) };
+}
+
+/** Has a quad take the vertices 1, 0, 3, 2 of the one before it. */
+function mirrorQuad(indices: IndexList, quad: number): void {
+  const base = 4 * (quad - 1);
+  const at = quad * indicesPerQuad;
+  indices[at] = indices[at + 3] = base + 1;
+  indices[at + 1] = base;
+  indices[at + 2] = indices[at + 4] = base + 3;
+  indices[at + 5] = base + 2;
 }
 
 function bitAt(bits: Uint8Array, place: number): number {

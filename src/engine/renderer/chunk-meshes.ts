@@ -3,7 +3,13 @@
 import type { ChunkView, Gl } from "../../api/renderer";
 import type { ChunkMeshData } from "../mesher/chunk-mesh-data";
 import { showsBuildings } from "../mesher/packed-vertex";
-import { buildQuadIndices, findMirroredQuads, type MirroredQuads } from "../mesher/quad-indices";
+import {
+  fillPlainIndices,
+  findMirroredQuads,
+  indicesPerQuad,
+  MirroredIndices,
+  type MirroredQuads,
+} from "../mesher/quad-indices";
 
 export interface ChunkMesh {
   vao: WebGLVertexArrayObject;
@@ -31,7 +37,6 @@ export interface TerrainChunk extends ChunkView {
 
 const vertexBytes = 8;
 const firstQuadCapacity = 65536;
-const quadPattern = [0, 1, 2, 0, 2, 3];
 
 export class ChunkMeshes {
   /** By chunk index. */
@@ -41,6 +46,7 @@ export class ChunkMeshes {
 
   private readonly indexBuffer: WebGLBuffer;
   private quadIndexCount = 0;
+  private readonly mirroredIndices = new MirroredIndices();
 
   constructor(private readonly gl: Gl) {
     this.indexBuffer = gl.createBuffer();
@@ -103,14 +109,14 @@ export class ChunkMeshes {
     mesh.unindexed = mirrors;
     mesh.hasBuildings = showsBuildings(bytes);
     mesh.indexType = gl.UNSIGNED_INT;
-    mesh.count = quads * quadPattern.length;
+    mesh.count = quads * indicesPerQuad;
     return mesh;
   }
 
   /** The mesh's vertex array must be bound. */
   private uploadOwnIndices(mesh: ChunkMesh, mirrors: MirroredQuads): void {
     const { gl } = this;
-    const indices = buildQuadIndices(mirrors);
+    const indices = this.mirroredIndices.of(mirrors);
     mesh.ibo ??= gl.createBuffer();
     gl.bindBuffer(gl.ELEMENT_ARRAY_BUFFER, mesh.ibo);
     gl.bufferData(gl.ELEMENT_ARRAY_BUFFER, indices, gl.STATIC_DRAW);
@@ -143,10 +149,7 @@ export class ChunkMeshes {
   private ensureIndices(quads: number): void {
     if (quads <= this.quadIndexCount) return;
     this.quadIndexCount = Math.max(quads, 2 * this.quadIndexCount);
-    const indices = new Uint32Array(this.quadIndexCount * quadPattern.length);
-    for (let quad = 0, at = 0; quad < this.quadIndexCount; quad++) {
-      for (const corner of quadPattern) indices[at++] = quad * 4 + corner;
-    }
+    const indices = fillPlainIndices(new Uint32Array(this.quadIndexCount * indicesPerQuad));
     const { gl } = this;
     gl.bindVertexArray(null);
     gl.bindBuffer(gl.ELEMENT_ARRAY_BUFFER, this.indexBuffer);
