@@ -63,7 +63,11 @@ export async function boot(game: GameContext): Promise<void> {
   const loading = new LoadingScreen();
   // The save is read while the page sets itself up.
   const switchedTo = takeNextSlot();
-  const foundFarm = findFarm(game, switchedTo);
+  let startRecovery = () => {};
+  const canRecover = new Promise<void>((resolve) => {
+    startRecovery = resolve;
+  });
+  const foundFarm = findFarm(game, switchedTo, canRecover);
   createSound(game);
   createHud(game);
   readKeyCaps(game);
@@ -76,6 +80,7 @@ export async function boot(game: GameContext): Promise<void> {
     loading.fail(errorText(error));
     throw error;
   }
+  startRecovery();
   game.canvas.addEventListener("webglcontextlost", () => halt(game, lostContextText));
 
   createPageObjects(game);
@@ -149,17 +154,21 @@ function createPageObjects(game: GameContext): void {
   window.addEventListener("resize", () => resize(game));
 }
 
-/** The farm that was switched to or played last, or what the player takes instead of a damaged one. */
-async function findFarm(game: GameContext, switchedTo: number | null): Promise<ChosenFarm> {
+/**
+ * The farm that was switched to or played last, or what the player takes instead of a damaged one. They are asked only
+ * once the game is sure to run: without its graphics, no choice would help.
+ */
+async function findFarm(game: GameContext, switchedTo: number | null, canRecover: Promise<void>): Promise<ChosenFarm> {
   const { saveStore } = game;
-  game.farms = (await readFarmList(saveStore).catch((error) => recoverFarmList(saveStore, error))) ?? game.farms;
+  const recoverList = (error: unknown) => canRecover.then(() => recoverFarmList(saveStore, error));
+  game.farms = (await readFarmList(saveStore).catch(recoverList)) ?? game.farms;
   // Later than now, if the computer's clock was set back.
   noteKnownUntil(game, lastStamp(game.farms));
   await reconcileFarmList(saveStore, game.farms);
   const slot = clamp(switchedTo ?? slotNumber(game.farms.last) ?? 1, 1, farmSlots.length);
   return readFarm(saveStore, slot, game.farms.meta[slot]).then(
     (value) => ({ slot, value }),
-    (error) => recoverSave(saveStore, game.farms, slot, error),
+    (error) => canRecover.then(() => recoverSave(saveStore, game.farms, slot, error)),
   );
 }
 
