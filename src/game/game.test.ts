@@ -25,6 +25,7 @@ import { startTestGame, type TestGame } from "./test-game";
 import { describeTarget } from "./tips/tips";
 import { createWorld } from "./valley/create-world";
 import { syncGrowth } from "./valley/growth";
+import { takeSeat } from "./valley/restore";
 import { blockChanges } from "./valley/test-blocks";
 
 let page: TestGame;
@@ -542,6 +543,15 @@ describe("time and health", () => {
     expect([game.sim.time.day, game.sim.time.hour]).toEqual([day + 1, 8]);
     expect(game.player.pos).toEqual(farmhousePlan(game.world).wake);
   });
+
+  test("the frame that takes the last of the farmer's health brings the collapse, so no save falls between", () => {
+    stub(game.wildlife, "update", () => {
+      game.player.health = 0;
+    });
+    page.run(0.05);
+    expect(game.player.dead).toBe(true);
+    find(game.hud.modal ?? document, "button").click();
+  });
 });
 
 describe("saving", () => {
@@ -607,6 +617,14 @@ describe("saving", () => {
     page.run(0.2);
     expect(await savedMoney()).toEqual([100, 102]);
     expect(game.farms.meta[1]?.money).toBe(102);
+    // What is done in a window that opens between the two is in it.
+    gatherThenEarn();
+    page.press("Escape");
+    game.sim.player.money = 200;
+    page.press("Escape");
+    while (!game.saving.draft) page.run(0.05);
+    page.run(0.05);
+    expect(await savedMoney()).toEqual([100, 102, 200]);
   });
 
   test("a save that must finish the town's hour holds the blocks that it changed", () => {
@@ -661,6 +679,16 @@ describe("saving", () => {
     expect(sim.time.day).toBe(day);
     await game.saveNow();
     expect(farms.meta[1]?.day).toBe(day + 1);
+  });
+
+  test("a farm that was left at the wheel goes on there", () => {
+    const { truck, player } = game;
+    truck.owned = true;
+    takeSeat(game);
+    expect(game.driving).toBe(false);
+    player.placeAt(truck.x, truck.y + 0.6, truck.z);
+    takeSeat(game);
+    expect(game.driving).toBe(true);
   });
 
   test("the town's lots are stamped one a call", () => {

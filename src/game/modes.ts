@@ -12,6 +12,8 @@ const fastestFarmingScale = 4;
 
 export function beginUI(game: GameContext): void {
   resetFrameTiming(game);
+  // Much may change in the window, and an autosave that was gathered before it would be written after it.
+  game.saving.draft = null;
   if (game.running) {
     // No frame goes on with a tick under a window, which may show all of the town.
     game.sim.step(0);

@@ -27,9 +27,7 @@ export function updateHealth(game: GameContext, gameHours: number, realSeconds: 
 
   const harm = harmOf(air, aqi, !game.indoors && !player.inWater);
   const damage = (harm?.perHour ?? 0) * gameHours;
-  // The frost does its damage after this step, and the last of it must not be healed before it is noticed.
-  const spent = player.health <= 0 && game.hurt > 0;
-  const recovery = player.health > 0 && !harm && !spent && aqi < 100 && air.o2 > 19 ? recoveryPerHour * gameHours : 0;
+  const recovery = player.health > 0 && !harm && aqi < 100 && air.o2 > 19 ? recoveryPerHour * gameHours : 0;
   const drowning = player.breath <= 0;
   player.health = clamp(player.health + recovery - damage - (drowning ? drowningPerSecond * realSeconds : 0), 0, 100);
   game.dmgCause = drowning ? "You drowned." : (harm?.cause ?? game.dmgCause);
@@ -42,7 +40,12 @@ export function updateHealth(game: GameContext, gameHours: number, realSeconds: 
   } else {
     clearAirEffects(game);
   }
-  if (player.health <= 0) die(game);
+  noticeCollapse(game);
+}
+
+/** Once more before the frame may save: a load takes it that a farmer without health has had the bill. */
+export function noticeCollapse(game: GameContext): void {
+  if (game.player.health <= 0 && !game.player.dead && game.running && !game.sleeping) die(game);
 }
 
 function underOwnRoof({ player: { pos }, world }: GameContext): boolean {

@@ -6,7 +6,7 @@ import { errorText } from "../../core/text";
 import { secondsPerGameHour } from "../../core/time";
 import { frameEnvironment } from "../../engine/sky/environment";
 import { openWindowKind } from "../../ui/hud/modals";
-import { updateHealth } from "../actions/health";
+import { noticeCollapse, updateHealth } from "../actions/health";
 import { passHours } from "../actions/pass-hours";
 import { drawEntities } from "../draw/entities";
 import { aimRenderer, renderView } from "../draw/view";
@@ -93,6 +93,7 @@ function runFrame(game: GameContext, dt: number, sample: number): void {
   game.doors.update(dt);
   moveCamera(game, dt);
   updateObjects(game, dt);
+  noticeCollapse(game);
   profiler.mark("objects");
   renderer.updateDirty(world);
   profiler.mark("meshes");

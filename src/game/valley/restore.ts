@@ -1,4 +1,5 @@
 // Putting the player's farm into the generated valley: a saved one, section by section, or a new one.
+import type { BoatApi, TruckApi } from "../../api/gear";
 import type { SavedPlayer, SaveRecord } from "../../api/save";
 import { farmHotbar, itemDefs } from "../../core/items/registry";
 import { isFiniteNumber } from "../../core/json";
@@ -9,7 +10,7 @@ import type { PlayerBody } from "../player/body";
 import type { GameContext } from "../state";
 import { upgradeBuildings } from "./older-saves";
 
-/** Metres from the boat's middle within which nobody can be but in it. */
+/** Metres from a vehicle's middle within which nobody can be but in it. */
 const seatReach = 0.5;
 
 export function startNewFarm(game: GameContext): void {
@@ -52,7 +53,7 @@ export function restoreFarm(game: GameContext, record: SaveRecord): void {
   }
   if (record.boat) game.boat.restore(record.boat);
   restorePlayer(game.player, record.player);
-  sitInBoat(game);
+  takeSeat(game);
 
   game.slot = isFiniteNumber(record.slot) ? clamp(Math.floor(record.slot), 0, farmHotbar.length - 1) : 0;
   game.craftIntro = record.craftIntro === true;
@@ -75,11 +76,13 @@ function restorePlayer(player: PlayerBody, { pos, yaw, pitch, health }: SavedPla
   player.hasCollapsed = player.health <= 0;
 }
 
-/** A farm that was left on the water goes on at anchor. Otherwise the farmer would sink beside the boat. */
-function sitInBoat(game: GameContext): void {
-  const { boat, player } = game;
-  const [x, , z] = player.pos;
-  if (!boat.owned || Math.hypot(boat.x - x, boat.z - z) > seatReach) return;
+/** A farm that was left at the wheel goes on there, and one left on the water at anchor. */
+export function takeSeat(game: GameContext): void {
+  const { truck, boat } = game;
+  const [x, , z] = game.player.pos;
+  const isIn = (vehicle: TruckApi | BoatApi) => vehicle.owned && Math.hypot(vehicle.x - x, vehicle.z - z) < seatReach;
+  game.driving = isIn(truck);
+  if (!isIn(boat)) return;
   game.ride = boat;
   game.anchored = boat.anchored = true;
 }
