@@ -39,13 +39,17 @@ export function villainProxies(crowd: CrowdState): void {
   }
 }
 
-/** Whoever is held up on one stretch of the plan still does the next: nobody's car drives off without them. */
+/**
+ * Whoever is held up on one stretch of the plan finishes it, though midnight may have brought another plan, and still does
+ * the next: nobody's car drives off without them.
+ */
 function segmentOf({ game, walk, frame }: CrowdState, villain: Villain, last?: PlanSegment): PlanSegment | null {
   const due = game.sim.villains.planSegmentAt(villain, frame.time.totalHours);
-  const done = last ? villain.plan.indexOf(last) : -1;
-  if (!last || last === due || done < 0 || frame.fast) return due;
+  if (!last || last === due || frame.fast) return due;
   const trip = walk.get(villain.id)?.trip;
-  return trip && !trip.arrived ? last : villain.plan[done + 1];
+  if (trip && !trip.arrived) return last;
+  const done = villain.plan.indexOf(last);
+  return done < 0 ? due : villain.plan[done + 1];
 }
 
 function whereabouts(seg: PlanSegment): Pick<TownPerson, "state" | "locationId" | "activity" | keyof typeof noTrip> {

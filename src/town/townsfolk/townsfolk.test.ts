@@ -11,6 +11,8 @@ import { find } from "../../ui/dom";
 import { harvestableTrees } from "../../worldgen/terrain/felling";
 import { sees } from "../greetings/notice";
 import { streetBlock } from "../street/ground";
+import { YardBook } from "../yards/yard-book";
+import { roundFence } from "./layouts/standing";
 import { PlaceSurvey } from "./layouts/survey";
 import { isTill } from "./spots/work-spot";
 import { Townsfolk } from "./townsfolk";
@@ -142,6 +144,28 @@ test("an industrialist who is held up on the way to the car still drives it, and
   draw.mockRestore();
   expect(metres).toBeGreaterThan(30);
   expect(folk.vprox.get(id)?.state).toBe("commuting");
+
+  // Not even midnight, when the next day is planned, takes the car off the road.
+  const jam = vi.spyOn(street, "drive").mockReturnValue([x + 11, z, 0, 5, 100]);
+  const { day } = sim.time;
+  while (sim.time.day === day || sim.time.hour < 1) frame(0.15);
+  jam.mockRestore();
+  expect(folk.vprox.get(id)?.state).toBe("commuting");
+});
+
+test("neighbours who chat over a fence can get to their own sides of it", () => {
+  const book = new YardBook();
+  book.refresh(game.world, game.sim);
+  const ways = [...book.chatAt].flatMap(([home, entries]) =>
+    entries.map(({ chat, side }) => {
+      const [x, y, z, yaw] = side === 0 ? chat : ([chat[4], chat[5], chat[6], chat[7]] as const);
+      const layout = folk.layoutOf(home);
+      const way = layout?.path(layout.door, layout.cellAt(x - 0.6 * Math.sin(yaw), y, z - 0.6 * Math.cos(yaw)));
+      return [home, way?.every(({ detour }) => detour < roundFence)];
+    }),
+  );
+  expect(ways.length).toBeGreaterThan(5);
+  expect(ways).toEqual(ways.map(([home]) => [home, true]));
 });
 
 test("an edit renews only the layouts that hold it, and wakes nobody", () => {

@@ -4,6 +4,7 @@
 import type { CropId } from "../../api/farm";
 import type { Citizen } from "../../api/people";
 import type { SimApi } from "../../api/sim";
+import { blockIds } from "../../core/blocks/registry";
 import { cellHashXor } from "../../core/hash";
 import { twoPi } from "../../core/math";
 import { lotById } from "../../core/valley/lots";
@@ -15,8 +16,10 @@ import { cropSway } from "../../models/crops/crop-looks";
 import { isResident } from "../../sim/common/citizens-state";
 import type { ChatSpot, YardBed, YardPlan, YardPose, YardProp } from "../../worldgen/yards/yard-plan";
 import { gardenCrops } from "../../worldgen/yards/yard-plan";
-import { yardRecord } from "../../worldgen/yards/yard-records";
+import { yardCellSets, yardColumnKey, yardRecord } from "../../worldgen/yards/yard-records";
 import { derived } from "../townsfolk/layouts/derived";
+import { columnAhead } from "../townsfolk/layouts/interior";
+import { isWalkable } from "../townsfolk/layouts/standing";
 import type { YardFurniture } from "./yard-furniture";
 
 /** A garden bed, with the variation that its place gives it. */
@@ -89,7 +92,9 @@ export class YardBook {
       const plan = key.startsWith(yardKeyPrefix) && yardRecord(world, key.slice(yardKeyPrefix.length));
       if (!plan || (lotById.has(plan.id) && sim.lots[plan.id]?.status !== "built")) continue;
       this.byHome.set(plan.id, checkYard(world, plan));
-      for (const [index, chat] of plan.spots.chat.entries()) {
+      for (const [index, planned] of plan.spots.chat.entries()) {
+        const chat = chatWithRoom(world, plan, planned);
+        if (!chat) continue;
         this.addChat(plan.id, { plan, index, chat, side: 0 });
         this.addChat(chat[8], { plan, index, chat, side: 1 });
       }
@@ -112,6 +117,32 @@ export class YardBook {
   private addChat(homeId: string, entry: ChatEntry): void {
     this.chatAt.set(homeId, [...(this.chatAt.get(homeId) ?? []), entry]);
   }
+}
+
+/**
+ * Where both neighbours can stand. On one side of the planned place a wood pile or a flower bed may lie; then they meet
+ * farther from the middle of the house, toward its back.
+ */
+function chatWithRoom(world: World, plan: YardPlan, planned: ChatSpot): ChatSpot | undefined {
+  const [x, y, z, yaw, x2, , z2, yaw2, neighbour] = planned;
+  const hasRoom = (home: string, x: number, z: number, yaw: number) => {
+    const [cellX, cellZ] = columnAhead({ x, z, yaw }, -1);
+    return isWalkable(world, cellX, y, cellZ) && !yardCellSets(world, home)?.block.has(yardColumnKey(cellX, cellZ));
+  };
+  const alongX = Math.abs(Math.round(Math.cos(yaw))) * Math.sign(x - plan.x);
+  const alongZ = Math.abs(Math.round(Math.sin(yaw))) * Math.sign(z - plan.z);
+  return [0, 1, 2, 3]
+    .map((steps): ChatSpot => {
+      const dx = steps * alongX;
+      const dz = steps * alongZ;
+      return [x + dx, y, z + dz, yaw, x2 + dx, y, z2 + dz, yaw2, neighbour];
+    })
+    .find(
+      ([x, , z, , x2, , z2]) =>
+        world.get(Math.floor(x), y, Math.floor(z)) === blockIds.fence &&
+        hasRoom(plan.id, x, z, yaw) &&
+        hasRoom(neighbour, x2, z2, yaw2),
+    );
 }
 
 function checkYard(world: World, plan: YardPlan): Yard {
