@@ -90,7 +90,12 @@ function showPerson(crowd: CrowdState, someone: TownPerson): void {
   const place = person.locationId || person.homeId || "";
   const door = game.sim.placeDoor(place);
   if (fromViewer(frame, door[0], door[1]) > frame.ranges.place + beyondTheDoor) return;
-  if (crowd.nav.layoutSoon(place) === undefined) return;
+  if (crowd.nav.layoutSoon(place) === undefined) {
+    // Whoever has come to the door waits there.
+    const walk = crowd.walk.get(person.id);
+    if (walk) walk.frame = frame.number;
+    return;
+  }
 
   const wanted = spotFor(crowd, person);
   const spot = wanted && claim(crowd, person, wanted);

@@ -4,6 +4,7 @@
 import { beforeAll, expect, type Mock, test, vi } from "vitest";
 import type { PersonDrawn } from "../../api/town";
 import { blockIds } from "../../core/blocks/registry";
+import { seasons } from "../../core/time";
 import { roadRoute } from "../../core/valley/routing";
 import { startTestGame, type TestGame } from "../../game/test-game";
 import { isResident } from "../../sim/common/citizens-state";
@@ -11,11 +12,16 @@ import { find } from "../../ui/dom";
 import { harvestableTrees } from "../../worldgen/terrain/felling";
 import { sees } from "../greetings/notice";
 import { streetBlock } from "../street/ground";
+import { yardSpot } from "../yards/activities";
+import { Swings } from "../yards/swings";
 import { YardBook } from "../yards/yard-book";
+import { yardClimate } from "../yards/yard-state";
+import { WalkState } from "./crowd-state";
 import { roundFence } from "./layouts/standing";
 import { PlaceSurvey } from "./layouts/survey";
 import { isTill } from "./spots/work-spot";
 import { Townsfolk } from "./townsfolk";
+import { move } from "./walking/move";
 
 let game: TestGame["game"];
 let folk: Townsfolk;
@@ -166,6 +172,42 @@ test("neighbours who chat over a fence can get to their own sides of it", () => 
   );
   expect(ways.length).toBeGreaterThan(5);
   expect(ways).toEqual(ways.map(([home]) => [home, true]));
+});
+
+test("who is on their way is kept in mind while the building at its end is read, and no friend goes home with them", () => {
+  settle();
+  const ways = [...folk.walk];
+  const reading = vi.spyOn(folk.nav, "layoutSoon").mockReturnValue(undefined);
+  frame();
+  reading.mockRestore();
+  expect([...folk.walk]).toEqual(ways);
+
+  const [[id, leader]] = ways;
+  const spot = { key: "pairwalk", pose: "stand" };
+  Object.assign(leader, { spot: { ...spot, lead: true }, trip: {} });
+  const friend = new WalkState(-1, leader.x + 5, leader.y, leader.z);
+  move(folk, friend, { ...spot, follow: id });
+  expect(friend.x).toBe(leader.x + 5);
+  folk.walk.clear();
+});
+
+test("nobody climbs a fence to work in the garden", () => {
+  const book = new YardBook();
+  book.refresh(game.world, game.sim);
+  const climate = { ...yardClimate(game.sim), season: seasons.summer, temp: 20, hour: 10, wet: false, snowing: false };
+  const yards = { game, book, swings: new Swings(), watering: [], climate };
+  const keys = new Set<string>();
+  for (const citizen of game.sim.citizens) {
+    const layout = folk.layoutOf(citizen.homeId);
+    for (let hours = 0; layout && hours < 48; hours += 0.5) {
+      folk.claims.length = 0;
+      const spot = yardSpot(yards, citizen, layout, hours);
+      if (!spot?.key.includes(":garden:")) continue;
+      const way = layout.path(layout.door, spot.go);
+      keys.add(way?.some(({ detour }) => detour === roundFence) ? `over a fence: ${spot.key}` : "garden");
+    }
+  }
+  expect([...keys]).toEqual(["garden"]);
 });
 
 test("an edit renews only the layouts that hold it, and wakes nobody", () => {

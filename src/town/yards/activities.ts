@@ -9,6 +9,7 @@ import { swingSetDims } from "../../models/props/yard/playthings";
 import { porchSwingDims, rockerDims } from "../../models/props/yard/porch-seats";
 import { isAtHome } from "../../sim/common/citizens-state";
 import type { PlaySpot, YardPlan, YardPose } from "../../worldgen/yards/yard-plan";
+import { roundFence } from "../townsfolk/layouts/standing";
 import { isTaken } from "../townsfolk/spots/claims";
 import { isDaytime, slotOf } from "../townsfolk/spots/spot-kit";
 import { isUnderWay } from "../townsfolk/walking/paths";
@@ -120,7 +121,7 @@ function chat(resident: Resident): PersonSpot | null {
 
 function chore(resident: Resident, plan: YardPlan): PersonSpot | null {
   const kind = choreDue(resident, plan);
-  const index = kind ? pick(resident, plan.spots[kind], kind) : -1;
+  const index = kind ? pick(resident, plan.spots[kind], kind, (spot) => canReach(resident, spot)) : -1;
   if (!kind || index < 0) return null;
   const key = `yd:${plan.id}:${kind}:${index}`;
   const spot = plan.spots[kind][index];
@@ -162,6 +163,11 @@ function pick<Spot extends Placed>(
 
 function isFree({ game }: Resident, [x, y, z]: Placed): boolean {
   return !isTaken(game.townsfolk.claims, x, y, z);
+}
+
+/** Some gardens have their gate behind a flower bed: only a climb over the fence leads there. */
+function canReach({ lay }: Resident, spot: Placed): boolean {
+  return lay.path(lay.door, goCell(lay, spot))?.every(({ detour }) => detour !== roundFence) ?? false;
 }
 
 /** Nobody sits on a prop that is not drawn. */

@@ -20,7 +20,7 @@ export function move(crowd: CrowdState, walk: WalkState, spot: PersonSpot): bool
   const leader = spot.follow === undefined ? undefined : crowd.walk.get(spot.follow);
   if (isUnderWay(walk)) {
     walk.moving = Number(step(crowd.game, walk, travel * (walk.pace || (spot.play ? 1.4 : 1))));
-  } else if (leader?.spot?.lead && planeLength(leader.x - walk.x, leader.z - walk.z) < 40) {
+  } else if (leader?.spot?.lead && !leader.trip && planeLength(leader.x - walk.x, leader.z - walk.z) < 40) {
     follow(walk, spot, leader, travel);
   } else if (spot.wander) {
     wander(crowd, walk, spot, spot.wander, travel);
