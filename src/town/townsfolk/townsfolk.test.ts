@@ -7,7 +7,7 @@ import { blockIds } from "../../core/blocks/registry";
 import { seasons } from "../../core/time";
 import { roadRoute } from "../../core/valley/routing";
 import { startTestGame, type TestGame } from "../../game/test-game";
-import { isResident } from "../../sim/common/citizens-state";
+import { isAtHome, isResident } from "../../sim/common/citizens-state";
 import { find } from "../../ui/dom";
 import { harvestableTrees } from "../../worldgen/terrain/felling";
 import { sees } from "../greetings/notice";
@@ -176,19 +176,49 @@ test("neighbours who chat over a fence can get to their own sides of it", () => 
 
 test("who is on their way is kept in mind while the building at its end is read, and no friend goes home with them", () => {
   settle();
-  const ways = [...folk.walk];
+  const known = [...folk.walk.keys()];
   const reading = vi.spyOn(folk.nav, "layoutSoon").mockReturnValue(undefined);
   frame();
   reading.mockRestore();
-  expect([...folk.walk]).toEqual(ways);
+  expect([...folk.walk.keys()]).toEqual(known);
 
-  const [[id, leader]] = ways;
+  const [[id, leader]] = folk.walk;
   const spot = { key: "pairwalk", pose: "stand" };
   Object.assign(leader, { spot: { ...spot, lead: true }, trip: {} });
   const friend = new WalkState(-1, leader.x + 5, leader.y, leader.z);
   move(folk, friend, { ...spot, follow: id });
   expect(friend.x).toBe(leader.x + 5);
   folk.walk.clear();
+});
+
+test("whom the town has sent out again before they were home still goes in first", () => {
+  const { sim, player } = game;
+  const citizen = sim.citizens.find((someone) => isResident(someone) && isAtHome(someone));
+  if (!citizen) throw new Error("Nobody is at home.");
+  const { id, homeId } = citizen;
+  const [x, z] = sim.placeDoor(homeId);
+  player.spawnAt(x, z);
+  settle();
+  folk.walk.delete(id);
+  const { totalHours: now } = sim.time;
+  const trip = { state: "commuting", vehicle: "walk", routeStart: now, routeEnd: now + 0.1 } as const;
+  Object.assign(citizen, trip, {
+    route: [
+      [x - 3, z],
+      [x, z],
+    ],
+    dest: { id: homeId, state: "home", activity: null },
+  });
+  frame();
+  Object.assign(citizen, {
+    route: [
+      [x, z],
+      [x + 60, z],
+    ],
+  });
+  for (let count = 0; count < 100 && !folk.walk.get(id)?.visit; count++) frame();
+  for (let count = 0; count < 3; count++) frame();
+  expect(folk.walk.get(id)).toMatchObject({ place: homeId, visit: {} });
 });
 
 test("nobody climbs a fence to work in the garden", () => {

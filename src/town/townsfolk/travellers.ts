@@ -97,7 +97,7 @@ function lateVisit(person: TownPerson, { errand, by }: Trip, now: number): WalkS
   if (!errand || by !== "foot" || (person.state === errand.state && person.locationId === errand.id)) return null;
   const { id: locationId, state, activity, with: companion } = errand;
   return {
-    guest: { ...person, locationId, state, activity, with: companion },
+    guest: { ...person, locationId, state, activity, with: companion, route: null },
     until: now + (state === "home" ? shortestRest : shortestVisit),
   };
 }
