@@ -2,6 +2,7 @@
 // game begins at 06:00 on day 1. Everything here draws from the generators, so the order is behaviour.
 
 import type { TerrainInfo } from "../../api/sim";
+import { finish } from "../../core/steps";
 import { setOpenAreas } from "../../core/valley/roads";
 import { newFirmAccounts } from "../common/accounts";
 import { initGovernment } from "../common/government";
@@ -112,7 +113,7 @@ function settleValley(ctx: SimContext, logTrees: LogTrees | null): void {
 
 function beginDay(ctx: SimContext): void {
   syncCitizenLife(ctx.S, true);
-  planCitizenDays(ctx);
+  finish(planCitizenDays(ctx));
   planVillainDays(ctx);
   seedMarketHistory(ctx);
   updateStats(ctx, true);

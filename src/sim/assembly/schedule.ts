@@ -170,7 +170,7 @@ function* closeHouseholdDay(ctx: SimContext): Generator<void, DailyTally> {
   regionalDaily(ctx);
   localMarketDaily(ctx);
   yield;
-  const tally = citizensDaily(ctx);
+  const tally = yield* citizensDaily(ctx);
   const farmPayroll = payFarmhands(ctx);
   tally.wages += farmPayroll.wages;
   tally.tax += farmPayroll.tax;
@@ -183,11 +183,13 @@ function* closeBusinessDay(ctx: SimContext, tally: DailyTally): Generator<void, 
   trashDaily(ctx);
   yield;
   runLocalEconomyDay(ctx, tally);
+  yield;
   econDaily(ctx, tally);
   peopleDaily(ctx);
   closeNewspaperDay(ctx);
   yield;
   firmsDaily(ctx, tally);
+  yield;
   closeTradeDay(ctx);
   for (const { headline, body, severity, key, cooldown } of takeTradePosts(ctx)) {
     postNews(ctx, "market", headline, body, severity, { key, cooldown });

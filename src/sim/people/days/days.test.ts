@@ -2,6 +2,7 @@ import { describe, expect, test } from "vitest";
 import type { Citizen } from "../../../api/people";
 import { pairHash } from "../../../core/hash";
 import { roundTo, span } from "../../../core/math";
+import { finish } from "../../../core/steps";
 import { isAtHome } from "../../common/citizens-state";
 import { sendToGathering, stepHome } from "../citizens/agenda";
 import { lifeOf, recordMeal } from "../citizens/life-record";
@@ -25,7 +26,7 @@ describe("a day's plan", () => {
     setClock(2);
     setLuck(false);
     const worker = add({ workId: "office", wage: 120 });
-    planCitizenDays(ctx);
+    finish(planCitizenDays(ctx));
     live(13);
     expect([worker.locationId, lifeView(worker, ctx.S.t).activity]).toEqual(["office", "working"]);
     live(11);
@@ -107,7 +108,7 @@ describe("a day's plan", () => {
     onDeath(ctx, add({ name: "Ben Sato", state: "moved_away", deceased: true }), "illness");
     state.people.funeral.status = "open";
     state.people.funeral.pending[0].due = 3;
-    planCitizenDays(ctx);
+    finish(planCitizenDays(ctx));
     const attends = mourners.map(({ agenda }) => agenda.some((step) => step.activity === "funeral"));
     const works = mourners.map(({ agenda }) => agenda.some((step) => step.state === "work"));
     expect({ attends, works }).toEqual({ attends: [true, false, true], works: [false, true, false] });
@@ -206,7 +207,7 @@ describe("the households' midnight", () => {
     const { ctx, state, add } = midnight();
     state.econ.landlord.rentF = 1.1;
     for (const homeId of [house, house, house, flats, flats]) add({ homeId });
-    const { rent, rentApt } = citizensDaily(ctx);
+    const { rent, rentApt } = finish(citizensDaily(ctx));
     expect(rentApt).toBeCloseTo(2 * 21 * 1.1 * state.market.rentIndex);
     expect(rent - rentApt).toBeCloseTo(34 * state.market.rentIndex);
   });
@@ -220,7 +221,7 @@ describe("the households' midnight", () => {
   ])("%j has an income of $%i, and saves what is not spent", (fields, income) => {
     const { ctx, add } = midnight();
     const citizen = add(fields);
-    citizensDaily(ctx);
+    finish(citizensDaily(ctx));
     expect(citizen.lastIncome).toBe(income);
     expect(citizen.savings).toBeCloseTo(400 + income - (citizen.lastSpend ?? 0));
   });
@@ -228,7 +229,7 @@ describe("the households' midnight", () => {
   test("somebody who cannot pay for food says so once, on the second day", () => {
     const { ctx, add } = midnight();
     const citizen = add({ savings: 0, homemaker: true });
-    for (let day = 0; day < 3; day++) citizensDaily(ctx);
+    for (let day = 0; day < 3; day++) finish(citizensDaily(ctx));
     expect([citizen.foodInsecure, logOf(citizen)]).toEqual([3, ["is skipping meals: savings down to $0.00"]]);
   });
 
@@ -240,7 +241,7 @@ describe("the households' midnight", () => {
       recordMeal(Object.assign(life, { day: 9 }), "supper", 9 * 24 - 1, { source: "missed", fraction: 0 });
     }
     Object.assign(state.tradeEffects, { householdDay: 10, missedHomes: { [house]: 1 } });
-    citizensDaily(ctx);
+    finish(citizensDaily(ctx));
     expect([adult, child, diner].map(({ foodInsecure }) => foodInsecure)).toEqual([1, 1, 0]);
   });
 
@@ -250,7 +251,7 @@ describe("the households' midnight", () => {
     const people = [{}, { age: 72 }, { asthma: true }].map((fields) =>
       add({ ...fields, workId: "office", health: 1, leaning: 0, exp: { aqi: 2000, n: 10, tmax: 20, o2min: 21 } }),
     );
-    citizensDaily(ctx);
+    finish(citizensDaily(ctx));
     for (const [index, sensitivity] of [1, 1.5, 1.8].entries()) {
       expect(people[index].health).toBeCloseTo(1 - 0.0504 * sensitivity, 6);
       expect(people[index].leaning).toBeCloseTo(-0.012 * sensitivity, 6);
@@ -262,7 +263,7 @@ describe("the households' midnight", () => {
     setLuck(true);
     const staff = state.firms.office.employees;
     const victim = add({ id: 18, workId: "office", health: 0.01, exp: { aqi: 0, n: 1, tmax: 40, o2min: 21 } });
-    citizensDaily(ctx);
+    finish(citizensDaily(ctx));
     expect([victim.deceased, victim.age, state.firms.office.employees, state.people.deaths]).toEqual([
       true,
       35,
@@ -277,7 +278,7 @@ describe("the households' midnight", () => {
     const { ctx, state, add } = midnight();
     for (const movedDay of [5, 4, 1, 1]) add({ state: "moved_away", movedDay });
     while (state.citizens.length < 232) add({ age: 3 });
-    citizensDaily(ctx);
+    finish(citizensDaily(ctx));
     expect(state.citizens.slice(0, 3).map((citizen) => citizen.id)).toEqual([1, 4, 5]);
   });
 });

@@ -13,21 +13,25 @@ import type { HouseholdBooks } from "./budget";
 import { openHouseholdBooks, settleBudget } from "./budget";
 import { diesOfIllHealth, takeYesterdaysAir, updateHealth } from "./health";
 import { considerLeaving, updateLeaning, updateMood } from "./outlook";
-import { planCitizenDays } from "./plan-day";
+import { citizensPerStep, planCitizenDays } from "./plan-day";
 
 /** Past this many records, those who have been gone for some days are forgotten. */
 const citizensKept = 230;
 const daysRemembered = 5;
 
 /** Returns what the households earned and spent, which the firms and the town hall then book. */
-export function citizensDaily(ctx: SimContext): DailyTally {
+export function* citizensDaily(ctx: SimContext): Generator<void, DailyTally> {
   const { S: state } = ctx;
   syncMissedMeals(ctx);
   const books = openHouseholdBooks(ctx);
-  for (const citizen of state.citizens) settleCitizen(ctx, books, citizen);
+  for (const [index, citizen] of state.citizens.entries()) {
+    if (index % citizensPerStep === 0) yield;
+    settleCitizen(ctx, books, citizen);
+  }
+  yield;
   markFoodInsecure(ctx);
   townSocialDaily(ctx);
-  planCitizenDays(ctx);
+  yield* planCitizenDays(ctx);
   state.cit.tally = books.tally;
   forgetLongGone(state, ctx.time().day);
   return books.tally;

@@ -19,10 +19,14 @@ import type { DayAhead } from "./routines";
 import { planRoutine } from "./routines";
 import { spliceTownEvents } from "./town-events";
 
-export function planCitizenDays(ctx: SimContext): void {
+/** So many citizens take midnight about a millisecond. */
+export const citizensPerStep = 40;
+
+export function* planCitizenDays(ctx: SimContext): Generator<void, void> {
   const today = dayAhead(ctx);
   const social = socialPlan(ctx);
-  for (const citizen of ctx.S.citizens) {
+  for (const [index, citizen] of ctx.S.citizens.entries()) {
+    if (index % citizensPerStep === 0) yield;
     if (citizen.state !== "moved_away") planCitizenDay(ctx, citizen, today, social);
   }
 }

@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import type { Citizen } from "../../../api/people";
+import { finish } from "../../../core/steps";
 import { testTown } from "../../assembly/test-town";
 import { citizensById, markGone } from "../../common/citizens-state";
 import { surnameOf } from "../../common/names";
@@ -79,7 +80,7 @@ test("the couple go to the lawn even in a storm, and the smaller household moves
   townSocialDaily(ctx);
   setClock(13);
   state.weather.condition = "storm";
-  planCitizenDays(ctx);
+  finish(planCitizenDays(ctx));
   const atLawn = [a, b, child].map(({ agenda }) => agenda.some((step) => step.dest === "twed"));
   expect(atLawn).toEqual([true, true, false]);
   setClock(14);
@@ -98,7 +99,7 @@ test("the couple are there by three, from the Shores and on the day of a family 
   state.people.funeral.pending = couple.map(({ name }) => ({
     cid: 99, name, lastName: surnameOf({ name }), age: 80, cause: "old age", home: "", kind: "burial", price: 0, day: 11, due: 13,
   }));
-  planCitizenDays(ctx);
+  finish(planCitizenDays(ctx));
   live(15);
   expect(couple.map(({ locationId, activity }) => [locationId, activity])).toEqual(
     Array(2).fill(["twed", "twed_couple"]),

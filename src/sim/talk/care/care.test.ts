@@ -1,6 +1,7 @@
 import { describe, expect, it } from "vitest";
 import type { RoundsKind } from "../../../api/talk";
 import { span } from "../../../core/math";
+import { finish } from "../../../core/steps";
 import { citizenById } from "../../common/citizens-state";
 import type { WeatherSystem } from "../../nature/weather/weather-state";
 import { citizensDaily } from "../../people/days/household-day";
@@ -72,7 +73,7 @@ describe("the rounds", () => {
       Object.assign(old, { care: { kind, k }, savings: 0, exp: { ...old.exp, tmax: temp } });
       Object.assign(state.weather, { temp, yMin: temp, yMax: temp });
       setClock(2);
-      citizensDaily(ctx);
+      finish(citizensDaily(ctx));
       return old.health;
     });
     expect(cared).toBeGreaterThan(alone + 0.01);
