@@ -18,13 +18,11 @@ test("ten days of seed 1 come out as they always did", () => {
 test("the tick that reaches midnight runs every step, in this order", async () => {
   const { ctx, setClock } = testTown();
   const ran: string[] = [];
-  const noSteps = function* () {
-    return {};
-  };
+  const ended = { [Symbol.iterator]: () => ({ next: () => ({ done: true, value: {} }) }) };
   const source = readFileSync(new URL("schedule.ts", import.meta.url), "utf8");
   for (const [, names, path] of source.matchAll(/^import \{([^}]+)\} from "((?!.*kernel).+)";/gm)) {
-    // Steps that end at once pass for every answer that the schedule reads.
-    const recorder = (name: string) => [name, () => ran.push(name) && noSteps()];
+    // What ends at once passes for every answer that the schedule reads, and for steps that can pause.
+    const recorder = (name: string) => [name, () => ran.push(name) && ended];
     vi.doMock(path, () => Object.fromEntries(names.trim().split(/,\s*/).map(recorder)));
   }
   vi.resetModules();
