@@ -55,8 +55,8 @@ export interface EntitiesApi {
    * waits for it, but who adds an instance does not. One that comes as null is built here.
    */
   buildElsewhere(build: (name: string) => Promise<MeshData | null>): Promise<void>;
-  /** Builds one registered model ahead of its first use. False when there is none to build now. */
-  buildNextModel(): boolean;
+  /** Builds one registered model ahead of its first use, and answers it. Undefined when there is none to build now. */
+  buildNextModel(): GpuModel | undefined;
   /** Frees the model and forgets its name. */
   drop(name: string): void;
 
@@ -86,6 +86,8 @@ export interface EntitiesApi {
   addRows(name: string, rows: Float32Array): void;
   /** Adds a placed model for this frame. A forest is thousands of them, so nothing is looked up, written or compared. */
   addPlaced(model: GpuModel): void;
+  /** Whatever was added to this frame so far casts no shadow, but for models that move or stand at one place. */
+  castNoShadows(): void;
   /** After the frame's last `add`: sends the lists that changed to the GPU. */
   upload_instances(): void;
 }

@@ -31,13 +31,15 @@ function isRigidPart(id: number): boolean {
 }
 
 /**
- * Copies those of `n` instances that reach into the frustum, and answers how many words that was. `words` is `data` as
- * bit patterns. Nearly all lie well inside or well outside, which a ball around them tells without a sine or a box.
+ * Copies those of `n` instances that reach into the frustum, from the `first` on, and answers how many words that was.
+ * `words` is `data` as bit patterns. Nearly all lie well inside or well outside, which a ball around them tells without
+ * a sine or a box.
  */
 export function copyVisible(
   bounds: Bounds,
   data: Float32Array,
   words: Int32Array,
+  first: number,
   n: number,
   planes: readonly Plane[],
   out: Int32Array,
@@ -46,7 +48,7 @@ export function copyVisible(
   const farthest = (axis: number) => Math.max(Math.abs(bounds[axis]), Math.abs(bounds[axis + 3]));
   const radius = Math.SQRT2 * (farthest(0) + farthest(2)) + farthest(1);
   let kept = 0;
-  for (let offset = 0; offset < n * instanceStride; offset += instanceStride) {
+  for (let offset = first * instanceStride; offset < n * instanceStride; offset += instanceStride) {
     const x = data[offset];
     const y = data[offset + 1];
     const z = data[offset + 2];

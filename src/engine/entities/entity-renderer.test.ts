@@ -84,6 +84,20 @@ describe("EntityRenderer", () => {
     expect(draw()).toEqual([]);
   });
 
+  it("leaves out the shadows of what was added before it was told to, for one frame", () => {
+    const { ents, put, draw } = setUp();
+    ents.register({ a: boxes(1), b: boxes(2) });
+    const frame = (shadeless: string[], others: string[]) => {
+      ents.begin();
+      for (const name of shadeless) put(name);
+      ents.castNoShadows();
+      for (const name of others) put(name);
+      return [...draw("opaque"), ...draw("shadow")].join(" ");
+    };
+    expect(frame(["a", "a", "b"], ["a"])).toBe("1,3 2,1 1,1");
+    expect(frame([], ["b"])).toBe("2,1 2,1");
+  });
+
   it("logs an unknown name, once", () => {
     const logged = vi.spyOn(console, "error").mockImplementation(() => {});
     const { put, draw } = setUp();
@@ -113,7 +127,7 @@ describe("EntityRenderer", () => {
     const delivered = ents.buildElsewhere((name) => new Promise((resolve) => deliver.set(name, resolve)));
     const built = ents.buildNextModel();
     put("wanted");
-    expect([built, draw()]).toEqual([false, [[2, 1]]]);
+    expect([built, draw()]).toEqual([undefined, [[2, 1]]]);
     deliver.get("lost")?.(null);
     for (const name of ["wanted", "sent"]) deliver.get(name)?.(boxes(4)());
     await delivered;

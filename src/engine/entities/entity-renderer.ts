@@ -53,7 +53,7 @@ export class EntityRenderer implements EntitiesApi {
     });
   }
 
-  buildNextModel(): boolean {
+  buildNextModel(): InstancedModel | undefined {
     return this.models.buildNext();
   }
 
@@ -107,6 +107,10 @@ export class EntityRenderer implements EntitiesApi {
     const at = model.append(rows.length / instanceStride);
     model.data.set(rows, at);
     this.models.list(model);
+  }
+
+  castNoShadows(): void {
+    this.models.castNoShadows();
   }
 
   addPlaced(model: InstancedModel): void {

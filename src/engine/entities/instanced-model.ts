@@ -18,6 +18,8 @@ let survivors = new Int32Array(firstCapacity * instanceStride);
 export class InstancedModel implements GpuModel {
   readonly count: number;
   n = 0;
+  /** The instances before this one cast no shadow, where the model is culled one instance at a time. */
+  firstCaster = 0;
   data = new Float32Array(firstCapacity * instanceStride);
   noShadow: boolean;
   worldBounds: Bounds | null = null;
@@ -95,7 +97,8 @@ export class InstancedModel implements GpuModel {
     if (!bounds) return this.all;
     const { data, words } = this;
     if (survivors.length < words.length) survivors = new Int32Array(words.length);
-    const kept = copyVisible(bounds, data, words, this.n, planes, survivors);
+    const first = viewer === "shadow" ? this.firstCaster : 0;
+    const kept = copyVisible(bounds, data, words, first, this.n, planes, survivors);
     const set = this.culled[viewer] ?? new InstanceSet(this.gl, this.bufs);
     this.culled[viewer] = set;
     set.update(survivors, kept / instanceStride);

@@ -59,10 +59,10 @@ export class ModelRegistry implements ModelsApi {
     await Promise.all([...this.unbuilt].map(prepareOne));
   }
 
-  /** Builds the first of the promised models. False when none is left, or when it is still being prepared. */
-  buildNext(): boolean {
+  /** Builds the first of the promised models. Undefined when none is left, or when it is still being prepared. */
+  buildNext(): InstancedModel | undefined {
     const [name] = this.unbuilt.keys();
-    return name !== undefined && !this.awaited.has(name) && this.build(name) !== undefined;
+    return name === undefined || this.awaited.has(name) ? undefined : this.build(name);
   }
 
   set(name: string, model: InstancedModel): void {
@@ -88,8 +88,16 @@ export class ModelRegistry implements ModelsApi {
 
   /** Empties every model's instances. */
   begin(): void {
-    for (let index = 0; index < this.active.length; index++) this.active[index].n = 0;
+    for (let index = 0; index < this.active.length; index++) {
+      this.active[index].n = 0;
+      this.active[index].firstCaster = 0;
+    }
     this.needsSifting = true;
+  }
+
+  /** Keeps the instances that there are so far out of the shadow pass. */
+  castNoShadows(): void {
+    for (let index = 0; index < this.active.length; index++) this.active[index].firstCaster = this.active[index].n;
   }
 
   /** Notes that a model has instances. */

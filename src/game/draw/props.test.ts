@@ -3,13 +3,14 @@
 import { expect, test } from "vitest";
 import { blockIds } from "../../core/blocks/registry";
 import { blockModelIndex } from "../../core/blocks/tables";
+import { vecSet } from "../../core/vec";
 import { chunkSize, type World } from "../../core/world/world";
 import { startTestGame } from "../test-game";
 import { drawProps } from "./props";
 
-test("every model that the valley's props ask for is registered", async () => {
+test("every model that the valley's props ask for is registered, and a room's furniture is asked for only close by", async () => {
   const { game } = await startTestGame({ meshed: true });
-  const { world, renderer, ents, player } = game;
+  const { world, renderer, ents, player, view } = game;
   const asked = new Set<string>();
   ents.add = ents.addRows = (name) => void asked.add(name);
 
@@ -21,10 +22,18 @@ test("every model that the valley's props ask for is registered", async () => {
     renderer.buildChunk(world, cx, cz);
     stops.set(middleOf(cx) + 1000 * middleOf(cz), [middleOf(cx) * chunkSize, middleOf(cz) * chunkSize]);
   }
-  for (const [x, z] of stops.values()) {
-    player.placeAt(x, world.H, z);
-    drawProps(game);
-  }
+  const drawAll = (eyeDistance: number) => {
+    asked.clear();
+    for (const [x, z] of stops.values()) {
+      player.placeAt(x, world.H, z);
+      vecSet(view.eye, x + eyeDistance, world.H, z);
+      drawProps(game);
+    }
+  };
+
+  drawAll(190);
+  expect([asked.has("fence_rail"), asked.has("lounger"), asked.has("bed2")]).toEqual([true, true, false]);
+  drawAll(0);
 
   expect([...asked]).toEqual(
     expect.arrayContaining(["bed2", "oven_door", "fridge_door", "counter_shop", "fence_rail"]),
