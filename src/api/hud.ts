@@ -160,6 +160,8 @@ export interface HudApi {
   applyScale(multiplier?: number): void;
   /** `dt` in real seconds. */
   update(state: HudState, dt: number): void;
+  /** Behind the title: paints the icons and lays the texts out once, unseen. Play's first frame then finds both done. */
+  rehearse(state: HudState): void;
   /** Crosshair, tip, compass, bag card and bottom bar. */
   setFarmerElements(on: boolean): void;
   /** Behind the rifle's scope the crosshair and the cards give way; messages stay. */

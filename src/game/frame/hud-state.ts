@@ -1,11 +1,12 @@
 // Gathering what the HUD shows.
+import type { HudState } from "../../api/hud";
 import { truckBedCapacity } from "../../play/gear/truck";
 import type { GameContext } from "../state";
 
-export function updateHud(game: GameContext, dt: number): void {
+export function hudState(game: GameContext): HudState {
   const { player, farm, sim, truck, winter } = game;
   const air = game.env.playerAir ?? game.env.air;
-  const state = {
+  return {
     health: player.health,
     stamina: player.stamina,
     breath: player.breath,
@@ -38,7 +39,6 @@ export function updateHud(game: GameContext, dt: number): void {
     warm: game.mode === "farmer" ? winter.hudInfo() : null,
     indoorsUI: game.indoors || winter.sheltered,
   };
-  game.hud.update(state, dt);
 }
 
 /** Tomorrow's weather in one line, asked of the town four times a day. */

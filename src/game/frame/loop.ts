@@ -16,14 +16,14 @@ import { tuneGraphics } from "../settings/tuning";
 import type { GameContext } from "../state";
 import { adaptResolution, paceFrame } from "../time/pacing";
 import { profiler } from "../time/profiler";
-import { rehearseTown } from "../time/rehearsal";
 import { resetFrameTiming, resetQualitySamples } from "../time/timing";
 import { buildAhead } from "./build-ahead";
 import { moveCamera } from "./camera";
 import { halt } from "./halt";
-import { updateHud } from "./hud-state";
+import { hudState } from "./hud-state";
 import { runTimedJobs } from "./jobs";
 import { updatePointers } from "./pointers";
+import { rehearsePlay } from "./rehearsal";
 import { updateSound } from "./sound";
 
 /** However long the page stalled, the game moves on by no more than this. */
@@ -128,7 +128,7 @@ function runFrame(game: GameContext, dt: number, sample: number): void {
 }
 
 function advanceClock(game: GameContext, dt: number): void {
-  if (game.mode === "title") return rehearseTown(game);
+  if (game.mode === "title") return rehearsePlay(game);
   game.rehearsal = null;
   if (!game.running || game.sleeping || game.player.dead) return;
   const hours = (dt / secondsPerGameHour) * game.timeScale * game.civic.timeFactor(dt);
@@ -204,7 +204,7 @@ function updateLights({ lights, env, view, renderer }: GameContext, dt: number):
 }
 
 function updateOverlays(game: GameContext, dt: number): void {
-  if (game.playing) updateHud(game, dt);
+  if (game.playing) game.hud.update(hudState(game), dt);
   if (game.god.active) game.god.frame(dt, game.renderer.viewProj, innerWidth, innerHeight);
   game.greet.frame(dt, game.renderer);
 }

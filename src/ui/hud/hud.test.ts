@@ -67,6 +67,14 @@ describe("the frame update", () => {
     expect(textOf("#h-money")).toBe("$7");
   });
 
+  it("rehearses without a trace on the screen, of a hurt farmer neither", () => {
+    hud.setFarmerElements(false);
+    hud.show(false);
+    hud.rehearse(testState({ money: 900, health: 10, hurt: 1, warm: { v: 5, wet: 0, sick: false } }));
+    expect([textOf("#h-money"), element("#h-bottom").hidden, hud.el.hidden]).toEqual(["$900", true, true]);
+    expect([".frost", ".vignette"].map((cover) => Number(element(cover).style.opacity))).toEqual([0, 0]);
+  });
+
   it("clears the frost when the state has no warmth", () => {
     showState({ warm: { v: 25, wet: 0, sick: false } });
     expect(Number(element(".frost").style.opacity)).toBe(0.5);

@@ -138,6 +138,16 @@ export class Hud implements HudApi {
     if (this.lastText > 0) return;
     this.lastText = textInterval;
     this.refreshTexts(state);
+    this.covers.updateVignette(state);
+  }
+
+  rehearse(state: HudState): void {
+    this.refreshTexts(state);
+    this.show(true);
+    this.setFarmerElements(true);
+    this.layout.fit();
+    this.setFarmerElements(false);
+    this.show(false);
   }
 
   private refreshTexts(state: HudState): void {
@@ -147,7 +157,6 @@ export class Hud implements HudApi {
     }
     const changes = [this.statusCards.refresh(state), this.hotbar.refresh(state), this.bagCard.refresh(state)];
     if (changes.includes(true)) this.layout.requestFit();
-    this.covers.updateVignette(state);
   }
 
   setFarmerElements(on: boolean): void {
