@@ -85,7 +85,7 @@ export function put(crowd: CrowdState, person: TownPerson, at: Stance, bearing: 
 
   const height = y + restHeight(look, pose, bearing.seat, bearing.seatTop);
   const rests = seated || lying;
-  const stride = rests ? null : crowd.strides.at(id, x, z, look.scale, frame.dt, frame.number);
+  const stride = rests ? null : crowd.strides.at(id, feet, look.scale, frame.dt, frame.number);
   const motion = pose === "wave" ? motions.wave : (kit?.anim ?? (gait === "skate" ? motions.skate : null));
   // A meal goes by the town's clock, so that it stops with it.
   const mealPhase = id + frame.time.totalHours * secondsPerGameHour * 2.2;

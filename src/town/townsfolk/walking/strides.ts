@@ -1,6 +1,7 @@
 // How far the legs of everybody drawn have carried them. A stride goes by the metres under it and not by the clock, so
 // that feet stay where they are put down at any speed, and legs come to rest with their owner.
 
+import type { Position } from "../../../api/spots";
 import { planeLength } from "../../../core/geometry";
 import { clamp, easeToward } from "../../../core/math";
 
@@ -16,11 +17,14 @@ const longestSwing = 1.5;
 const fastestFeet = 9;
 /** Over more metres than this somebody has been put elsewhere. */
 const longestLeap = 2.4;
+/** So many metres up or down somebody has changed floors, where there are no stairs. */
+const storey = 2;
 /** How quickly the swing follows the speed. */
 const swingRate = 7;
 
 export interface Stride {
   x: number;
+  y: number;
   z: number;
   phase: number;
   /** How wide the legs swing; 0 at rest. */
@@ -32,9 +36,9 @@ export class Strides {
   private readonly strides = new Map<number, Stride>();
 
   /** Keeps a small step aside, for another or from a seat, from being a leap: it takes at most `reach` metres a frame. */
-  steady(id: number, to: { x: number; z: number }, reach: number, frame: number): void {
+  steady(id: number, to: { x: number; y: number; z: number }, reach: number, frame: number): void {
     const last = this.strides.get(id);
-    if (last?.frame !== frame - 1) return;
+    if (last?.frame !== frame - 1 || Math.abs(to.y - last.y) > storey) return;
     const dx = to.x - last.x;
     const dz = to.z - last.z;
     const distance = planeLength(dx, dz);
@@ -44,10 +48,10 @@ export class Strides {
   }
 
   /** Takes note of where somebody is in this frame. */
-  at(id: number, x: number, z: number, scale: number, dt: number, frame: number): Readonly<Stride> {
+  at(id: number, { x, y, z }: Position, scale: number, dt: number, frame: number): Readonly<Stride> {
     let stride = this.strides.get(id);
     if (!stride) {
-      stride = { x, z, phase: id, swing: 0, frame };
+      stride = { x, y, z, phase: id, swing: 0, frame };
       this.strides.set(id, stride);
     }
     const metres = planeLength(x - stride.x, z - stride.z);
@@ -60,6 +64,7 @@ export class Strides {
       stride.phase = (stride.phase + turned) % fullTurn;
     }
     stride.x = x;
+    stride.y = y;
     stride.z = z;
     stride.frame = frame;
     return stride;
