@@ -2,6 +2,7 @@
 // crowd would be felt. Here another crowd lives through a day of a copy of the town, on a street of its own. All that it
 // shares with the real one is what has been read of the places; nobody sees, hears or remembers it.
 
+import type { Citizen } from "../../api/people";
 import type { SimApi } from "../../api/sim";
 import type { PersonDrawn, TownsfolkApi } from "../../api/town";
 import { pathLength, pointAlongPath } from "../../core/geometry";
@@ -17,6 +18,8 @@ import type { CrowdGame } from "./crowd-state";
 
 /** After so many frames in daylight, further ones gain little. */
 const rehearsedFrames = 1000;
+/** Placing somebody for the first time takes longest, so all come on stage in turn. */
+const newcomersPerFrame = 3;
 const [morning, evening] = [7, 19];
 const metresPerFrame = 1.5;
 const eyeHeight = 1.6;
@@ -43,13 +46,16 @@ export function rehearseCrowd(game: CrowdGame, town: SimApi, makeCrowd: (game: C
 class Rehearsal {
   constructor(
     readonly game: CrowdGame,
-    readonly sim: SimApi,
+    readonly town: SimApi,
     readonly makeCrowd: (game: CrowdGame) => TownsfolkApi,
   ) {}
 }
 
 /** A game around the copy of the town, in which whatever would leave a trace is replaced. */
 class Stage extends Rehearsal implements CrowdGame, StreetGame, GreetingGame, YardGame {
+  /** Those of the town's people who have come on stage. */
+  private readonly cast: Citizen[] = [];
+  readonly sim = except(this.town, { citizens: this.cast });
   readonly world = this.game.world;
   readonly gfx = this.game.gfx;
   readonly civic = this.game.civic;
@@ -94,12 +100,13 @@ class Stage extends Rehearsal implements CrowdGame, StreetGame, GreetingGame, Ya
   drawHandCargo() {}
 
   showFrame(x: number, z: number, seconds: number): void {
-    const { street, ents, eye, player } = this;
+    const { street, ents, eye, player, cast, town } = this;
     const dt = seconds / this.timeScale;
     const y = street.yAt(x, z);
     Object.assign(player.pos, [x, y, z]);
     Object.assign(eye, [x, y + eyeHeight, z]);
     this.realT += dt;
+    cast.splice(0, Infinity, ...town.citizens.slice(0, cast.length + newcomersPerFrame));
 
     street.begin(dt);
     [this.peopleDrawn, this.lastDrawn] = [this.lastDrawn, this.peopleDrawn];
@@ -116,5 +123,5 @@ class SilentGreetings extends GreetingBubbles {
 
 /** An object that has all of another's members but these. */
 function except<Original extends object>(original: Original, members: Partial<Original>): Original {
-  return Object.assign(Object.create(original), members);
+  return Object.create(original, Object.getOwnPropertyDescriptors(members));
 }

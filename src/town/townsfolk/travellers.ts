@@ -83,8 +83,13 @@ export function travel(crowd: CrowdState, person: TownPerson): boolean {
 export function stroll(crowd: CrowdState, citizen: Citizen, { outing, lay }: PersonSpot): boolean {
   const known = crowd.walk.get(citizen.id);
   const going = outing ?? known?.outing;
-  const layout = lay ?? crowd.nav.lastLayout(citizen.homeId);
-  if (!going || !layout) return false;
+  if (!going) return false;
+  const layout = lay ?? crowd.nav.layoutSoon(citizen.homeId);
+  if (layout === undefined) {
+    if (known) known.frame = crowd.frame.number;
+    return true;
+  }
+  if (!layout) return false;
   const walk = known ?? new WalkState(citizen.id, 0, 0, 0);
   if (!known) Object.assign(walk, { outing: going });
   crowd.walk.set(citizen.id, walk);
