@@ -86,6 +86,7 @@ function isFrozen(game: GameContext): boolean {
 /** `sample` is the real time since the last picture where that may be judged, and otherwise 0. */
 function runFrame(game: GameContext, dt: number, sample: number): void {
   const { renderer, world, view } = game;
+  const begun = performance.now();
   profiler.begin();
   advanceClock(game, dt);
   profiler.mark("town");
@@ -104,7 +105,7 @@ function runFrame(game: GameContext, dt: number, sample: number): void {
   updateParticles(game, dt);
   profiler.mark("weather");
   aimRenderer(game);
-  buildAhead(game);
+  buildAhead(game, begun);
   drawEntities(game, dt);
   game.underfoot.update(dt, view.eye);
   profiler.mark("models");

@@ -1,6 +1,8 @@
 // While the title stands, the town, its people and the overlay rehearse: otherwise play's first frame, its first hours,
 // its first midnight and the first walk into town would be felt.
 
+import type { World } from "../../core/world/world";
+import { treeChunkDescriptor } from "../../engine/overlays/tree-mesh";
 import type { GameContext } from "../state";
 import { hudState } from "./hud-state";
 
@@ -17,10 +19,21 @@ export function rehearsePlay(game: GameContext): void {
 function* rehearse(game: GameContext): Generator<void, void> {
   game.hud.rehearse(hudState(game));
   yield;
+  yield* countTrees(game.world);
   let showPeople: (() => void) | undefined;
   for (const town of game.sim.rehearse()) {
     showPeople ??= game.townsfolk.rehearse(town);
     showPeople();
+    yield;
+  }
+}
+
+/** Where the farmer wakes, the title's camera never looks. */
+function* countTrees(world: World): Generator<void, void> {
+  const { naturalTrees } = world;
+  if (!naturalTrees) return;
+  for (const chunk of naturalTrees.chunks.keys()) {
+    treeChunkDescriptor(world, naturalTrees, chunk);
     yield;
   }
 }
