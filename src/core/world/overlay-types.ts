@@ -267,6 +267,7 @@ export interface SurfaceBlueprint extends GroundColumns {
 }
 
 /** The smooth ground as it is now. */
+/** Its ground columns are the blueprint's own. */
 export interface NaturalSurface extends GroundColumns {
   /** The y of the top water block standing on the base, or -1. */
   water: Int16Array;
@@ -275,9 +276,11 @@ export interface NaturalSurface extends GroundColumns {
   /** The y of each column's lowest cell that isn't solid, the bottom layer aside: in a cave, or over the ground. */
   hollow: Int16Array;
   /** The height that the corners of an inactive column take. */
-  fixed: Float32Array;
+  fixed: Int16Array;
   /** Cached heights, (W + 1)(D + 1) of them; NaN until computed. */
   corners: Float32Array;
+  /** 1 for each chunk whose columns a rebuild has to look at anew. */
+  stale: Uint8Array;
   /** Moves when a column is deactivated or reshaped. */
   revision: number;
 }

@@ -33,20 +33,18 @@ export function buildNaturalSurface(world: World, heights: ArrayLike<number>): N
       onSurfaceWrite(world, x, y, z, oldId, newId);
     };
   }
-  // A load builds it three times, and fresh memory is dear.
-  const surface = { ...(world.naturalSurface ?? emptySurface(world)), revision: 0 };
-  surface.source.set(world.surfaceBlueprint.source);
-  surface.base.set(world.surfaceBlueprint.base);
-  surface.road.set(world.surfaceBlueprint.road);
-  surface.active.fill(0);
+  // A load builds it three times, and fresh memory is dear. So are a million columns, most of which nobody has touched.
+  const surface = { ...(world.naturalSurface ?? emptySurface(world, world.surfaceBlueprint)), revision: 0 };
   surface.corners.fill(Number.NaN);
   world.naturalSurface = surface;
   for (let z = 0; z < D; z++) {
     for (let x = 0; x < W; x += chunkSize) {
       const hasRooms = world.inside.has(world.chunkOf(x, z));
+      if (!hasRooms && surface.stale[world.chunkOf(x, z)] === 0) continue;
       for (let i = x; i < Math.min(W, x + chunkSize); i++) startColumn(world, surface, i, z, hasRooms);
     }
   }
+  surface.stale.fill(0);
   for (const [index, id] of world.edits) {
     const [x, y, z] = world.cellOf(index);
     if (!disturbsGround(surface.base[x + W * z], y, id) || world.generatedSurfaceEdits.get(index) === id) continue;
@@ -68,12 +66,11 @@ export function setGeneratedSurfaceColumn(world: World, x: number, z: number, ba
   if (!naturalGroundBlocks[id] && !surfaceRoadBlocks[id]) return;
   const column = x + world.W * z;
   world.generatedSurfaceColumns.add(column);
-  for (const ground of [blueprint, surface]) {
-    ground.base[column] = base;
-    ground.source[column] = source;
-    ground.road[column] = pavingBlocks[id];
-  }
+  blueprint.base[column] = base;
+  blueprint.source[column] = source;
+  blueprint.road[column] = pavingBlocks[id];
   blueprint.material[column] = id;
+  surface.stale[world.chunkOf(x, z)] = 1;
   surface.fixed[column] = base + 1;
   surface.active[column] = isOpenAbove(world, x, base, z) && surface.hollow[column] >= base ? 1 : 0;
   resetCorners(world, surface, x, z);
@@ -113,10 +110,13 @@ function onSurfaceWrite(world: World, x: number, y: number, z: number, oldId: nu
   if (movesWater || disturbs) markDirtyAround(world, x, z);
 }
 
-/** Keeps a column's lowest hollow after a write. Whoever writes past the hooks calls it. */
-export function followHollow({ naturalSurface, data, W, H }: World, x: number, y: number, z: number, id: number): void {
-  if (!naturalSurface || y === 0) return;
-  const { hollow } = naturalSurface;
+/** Notes a write for the next rebuild, and keeps the column's lowest hollow. Whoever writes past the hooks calls it. */
+export function followHollow(world: World, x: number, y: number, z: number, id: number): void {
+  const { naturalSurface, data, W, H } = world;
+  if (!naturalSurface) return;
+  const { hollow, stale } = naturalSurface;
+  stale[world.chunkOf(x, z)] = 1;
+  if (y === 0) return;
   const column = x + W * z;
   if (!blockSolid[id]) {
     hollow[column] = Math.min(hollow[column], y);
@@ -129,17 +129,18 @@ export function disturbsGround(base: number, y: number, id: number): boolean {
   return y <= base || (y === base + 1 && flatteningBlocks[id] !== 0);
 }
 
-function emptySurface(world: World): NaturalSurface {
-  const { W, D } = world;
+function emptySurface(world: World, { source, base, road }: SurfaceBlueprint): NaturalSurface {
+  const { W, D, CX, CZ } = world;
   return {
-    source: new Float32Array(W * D),
-    base: new Int16Array(W * D),
-    road: new Uint8Array(W * D),
+    source,
+    base,
+    road,
     water: new Int16Array(W * D),
     active: new Uint8Array(W * D),
     hollow: findHollows(world),
-    fixed: new Float32Array(W * D),
+    fixed: new Int16Array(W * D),
     corners: new Float32Array((W + 1) * (D + 1)),
+    stale: new Uint8Array(CX * CZ).fill(1),
     revision: 0,
   };
 }
@@ -181,6 +182,7 @@ function groundNear(world: World, x: number, planned: number, z: number): number
 function startColumn(world: World, surface: NaturalSurface, x: number, z: number, hasRooms: boolean): void {
   const column = x + world.W * z;
   const base = surface.base[column];
+  surface.active[column] = 0;
   surface.fixed[column] = base + 1;
   surface.water[column] = -1;
   if (base < 0 || base >= world.H - 1) return updateSurfaceWater(world, surface, x, z);
@@ -203,7 +205,8 @@ function findHollows({ data, W, D, H }: World): Int16Array {
     for (let i = 0; i < open; i++) if (searchRun(layer, words, y, runs[i], hollow)) runs[kept++] = runs[i];
     open = kept;
   }
-  return hollow.map((y) => y || H);
+  for (let column = 0; column < hollow.length; column++) if (hollow[column] === 0) hollow[column] = H;
+  return hollow;
 }
 
 /** Notes the columns of a run whose first hollow lies in this layer, and answers whether more may follow above. */
@@ -226,6 +229,7 @@ function deactivateSurfaceColumn(world: World, surface: NaturalSurface, x: numbe
   const column = x + world.W * z;
   surface.active[column] = 0;
   surface.fixed[column] = blockTop(world, x, surface.base[column], z);
+  surface.stale[world.chunkOf(x, z)] = 1;
   resetCorners(world, surface, x, z);
   surface.revision++;
 }

@@ -89,6 +89,8 @@ function restoreColumn(world: World, blueprint: SurfaceBlueprint, row: unknown[]
   blueprint.source[column] = source;
   blueprint.road[column] = road;
   blueprint.material[column] = material;
+  if (world.naturalSurface)
+    world.naturalSurface.stale[world.chunkOf(column % world.W, Math.floor(column / world.W))] = 1;
   world.generatedSurfaceColumns.add(column);
 }
 

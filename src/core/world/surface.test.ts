@@ -88,18 +88,22 @@ describe("the smooth ground", () => {
     expect(hasSurfaceColumn(world, 8, 8)).toBe(false);
   });
 
-  it("knows the lowest hollow of each column, whatever is dug and filled", () => {
+  it("rebuilds the surface that a world with the same blocks and rooms would get, whatever is dug and filled", () => {
     const world = groundWorld(hills);
     const rng = makeRng(7);
     for (let i = 0; i < 3000; i++) {
       const write = rng.chance(0.5) ? "set" : "gset";
       world[write](rng.int(0, 5), rng.int(0, world.H - 1), rng.int(0, 5), rng.chance(0.7) ? brick : water);
     }
+    world.markInside(20, 0, world.H - 1, 20, 1);
     const sameBlocks = new World(world.W, world.D, world.H);
     sameBlocks.data.set(world.data);
-    const { hollow } = buildNaturalSurface(sameBlocks, new Float32Array(world.W * world.D).fill(8));
-    expect(world.naturalSurface?.hollow).toEqual(hollow);
-    expect(new Set(hollow).size).toBeGreaterThan(5);
+    sameBlocks.markInside(20, 0, world.H - 1, 20, 1);
+    sameBlocks.surfaceBlueprint = world.surfaceBlueprint;
+    rebuildNaturalSurface(world);
+    rebuildNaturalSurface(sameBlocks);
+    expect({ ...world.naturalSurface, stale: 0 }).toEqual({ ...sameBlocks.naturalSurface, stale: 0 });
+    expect(new Set(world.naturalSurface?.hollow).size).toBeGreaterThan(5);
   });
 
   it("stays under the water, which laps over the first dry column", () => {
