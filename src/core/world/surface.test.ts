@@ -90,6 +90,10 @@ describe("the smooth ground", () => {
 
   it("rebuilds the surface that a world with the same blocks and rooms would get, whatever is dug and filled", () => {
     const world = groundWorld(hills);
+    const aboveGround = (world.naturalSurface?.base[25 + 5 * world.W] ?? 0) + 1;
+    world.gset(25, aboveGround, 5, brick);
+    rebuildNaturalSurface(world);
+    world.gset(25, aboveGround, 5, 0);
     const rng = makeRng(7);
     for (let i = 0; i < 3000; i++) {
       const write = rng.chance(0.5) ? "set" : "gset";
