@@ -163,7 +163,7 @@ function warmUp(ctx: SimContext): void {
   const { S: state } = ctx;
   while (state.tick < warmUpTicks) {
     if (state.tick % ticksPerHour === 0) firmsHourly(ctx, powerHourly(ctx));
-    environmentStep(ctx);
+    finish(environmentStep(ctx));
     state.tick++;
     state.t = state.tick * tickHours;
   }

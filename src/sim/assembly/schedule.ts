@@ -73,7 +73,7 @@ export function* runTick(ctx: SimContext, logTrees: LogTrees | null): Generator<
   // Listeners read the fine clock, which must never lag the tick that calls them.
   state.t = state.tick * tickHours;
 
-  environmentStep(ctx);
+  yield* environmentStep(ctx);
   yield;
   citizensTick(ctx);
   runSimTrucks(ctx);
@@ -88,9 +88,11 @@ export function* runTick(ctx: SimContext, logTrees: LogTrees | null): Generator<
   ctx.emit("farmclock", { totalHours: state.t, hourly: true });
 }
 
-export function environmentStep(ctx: SimContext): void {
+export function* environmentStep(ctx: SimContext): Generator<void, void> {
   weatherStep(ctx, tickHours);
+  yield;
   airStep(ctx, tickHours);
+  yield;
   hydroStep(ctx, tickHours);
   fireStep(ctx, tickHours);
   snowStep(ctx, tickHours);
