@@ -11,6 +11,8 @@ import { blockPropModels } from "./props/block-props";
 import { fairPropModels } from "./props/fair-props";
 import { fixtureModels } from "./props/fixtures";
 import { furnitureModels } from "./props/furniture";
+import { indoorLampModels } from "./props/home/lamps";
+import { streetLampModels } from "./props/home/street-lamp";
 import { huntingPropModels } from "./props/hunting-props";
 import { lampAndFurnitureModels } from "./props/lamps-and-furniture";
 import { outdoorPropModels } from "./props/outdoor-props";
@@ -48,18 +50,20 @@ export const modelRegistries: readonly ModelTable[] = [
   dogModels,
 ];
 
-/** What stands about the valley behind the title, and what a farmer meets on the first steps. It is built first. */
+/** Built first: down to the awnings what the title's first picture shows, then what a farmer meets on the first steps. */
 export const titleModels: readonly ModelTable[] = [
-  lampAndFurnitureModels,
+  indoorLampModels,
+  streetLampModels,
   signalModels,
   yardPropModels,
   blockPropModels,
+  workVehicleModels,
+  outdoorPropModels,
+  lampAndFurnitureModels,
   furnitureModels,
   kitchenModels,
   shopFittingModels,
   bigGameModels,
   smallAnimalModels,
   shelfModels,
-  outdoorPropModels,
-  workVehicleModels,
 ];

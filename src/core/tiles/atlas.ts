@@ -1,4 +1,4 @@
-// The tile atlas: every tile that a block wears, painted once at start-up. A tile's place in the list is its layer in
+// The tile atlas: every tile that a block wears, painted once. A tile's place in the list is its layer in
 // the renderer's texture array; icons, maps and distant terrain read the pixels here.
 import { blockDefs, tileNames } from "../blocks/registry";
 import { makeRng } from "../rng";
@@ -36,8 +36,17 @@ export function paintTile(name: string, layer: number): Tile {
   return { name, px };
 }
 
-/** The painted tiles by layer. */
-export const tileAtlas: readonly Tile[] = tileNames.map(paintTile);
+/** The tiles by layer. Each is painted when its pixels are first asked for, so the page's script starts without them. */
+export const tileAtlas: readonly Tile[] = tileNames.map((name, layer) => {
+  let painted: Tile | null = null;
+  return {
+    name,
+    get px() {
+      painted ??= paintTile(name, layer);
+      return painted.px;
+    },
+  };
+});
 
 /** Every tile's layer by name. */
 export const tileIndex: ReadonlyMap<string, number> = new Map(tileNames.map((name, layer) => [name, layer]));

@@ -43,7 +43,9 @@ import { showTitle, startPlaying } from "../screens/title";
 import { resize, sizeCanvas } from "../settings/apply-settings";
 import { presetFromGpu } from "../settings/gpu-preset";
 import type { GameContext } from "../state";
+import { workUntil } from "../time/next-turn";
 import { createWorld } from "../valley/create-world";
+import { claimLayer } from "../valley/grid-memory";
 import type { FirstMode } from "../valley/mesh-valley";
 import { type BegunValley, beginValley } from "./likely-valley";
 import { type ChosenFarm, recoverFarmList, recoverSave } from "./recovery";
@@ -84,7 +86,8 @@ export async function boot(game: GameContext): Promise<void> {
   game.canvas.addEventListener("webglcontextlost", () => halt(game, lostContextText));
 
   createPageObjects(game);
-  const farm = beginFarm(await foundFarm);
+  // The browser can take longer to read the farm than the page to set itself up.
+  const farm = beginFarm(await workUntil(foundFarm, () => claimLayer() || game.ents.buildNextModel()));
   // Not earlier: a driver that compiles holds up the answers to the page's requests.
   game.renderer.startPrograms();
   const firstMode = switchedTo !== null || pageFlags.autostart ? "farmer" : "title";
