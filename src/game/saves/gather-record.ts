@@ -23,7 +23,7 @@ export function recordText(game: GameContext, savedAt: number): string {
 }
 
 /**
- * The farm as it is now, whose text can be finished later: the town, by far the longest, is only copied yet.
+ * The farm as it is now, whose text can be finished later: its longest parts are only copied yet.
  * This or the text throws for a farm that a load would refuse, since two saves later no copy would open any more.
  */
 export function draftRecord(game: GameContext): RecordDraft {
@@ -32,12 +32,18 @@ export function draftRecord(game: GameContext): RecordDraft {
   const written: Record<string, Iterable<string>> = { sim: game.sim.snapshot(), ...largeSectionTexts(game.world) };
   const sections = gatherSections(game, {}, { generatedSurface: undefined, edits: undefined, inside: undefined }, 0);
   validateSaveRecord(sections);
+  // By far the longest of the rest, and a list of its own: the running game does not change it.
+  written.naturalTreeOverrides = writtenLater(sections.naturalTreeOverrides);
   const record = new Map<string, Iterable<string>>();
   for (const [name, section] of Object.entries(sections)) {
     if (name in written) record.set(name, written[name]);
     else if (section !== undefined) record.set(name, [JSON.stringify(section)]);
   }
   return (savedAt) => recordInPieces(record.set("savedAt", [JSON.stringify(savedAt)]));
+}
+
+function* writtenLater(section: object): Generator<string, void> {
+  yield JSON.stringify(section);
 }
 
 function gatherSections<Large extends Record<LargeSection, unknown>>(
