@@ -23,15 +23,18 @@ const sansFamily = '"Segoe UI", Arial, sans-serif';
 /** A face leaves two pixels of its row free above and below. */
 const faceTop = 2;
 const faceHeight = signRowHeight - 2 * faceTop;
+/** The canvas is as wide as the widest face until now: for each one that is read back, the browser copies all of it. */
+const usualWidth = 1024;
 
 /** Null where the page has no 2D canvas. */
 export function createSignPainter(): SignPainter | null {
-  const canvas = Object.assign(document.createElement("canvas"), { width: signAtlasWidth, height: signRowHeight });
+  const canvas = Object.assign(document.createElement("canvas"), { width: usualWidth, height: signRowHeight });
   const pen = canvas.getContext("2d", { willReadFrequently: true });
   if (!pen) return null;
   return {
     widthOf: (spec) => layOut(pen, spec).width,
     face(spec, width) {
+      if (width > canvas.width) canvas.width = width;
       pen.clearRect(0, 0, width, signRowHeight);
       paintFace(pen, spec);
       return pen.getImageData(0, 0, width, signRowHeight).data;
