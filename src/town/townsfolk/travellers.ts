@@ -133,10 +133,10 @@ function meetOnTheWay(crowd: CrowdState, person: TownPerson, route: Path): WalkS
   return walk;
 }
 
-/** For somebody who is out on foot when they should be driving off from home. */
+/** For somebody who is out on foot, or at a place in the open, when they should be driving off from the door. */
 function wayToCar({ vehicle }: TownPerson, walk: WalkState, [[x, z]]: Path): Path | null {
   const metres = planeLength(x - walk.x, z - walk.z);
-  const isOut = vehicle === "car" && walk.place === "" && !walk.lay;
+  const isOut = vehicle === "car" && !walk.lay;
   return isOut && metres > doorstep / 4 && metres < farthestReturn ? roadRoute(walk.x, walk.z, x, z) : null;
 }
 

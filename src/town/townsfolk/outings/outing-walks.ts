@@ -10,7 +10,6 @@ import { hexToLinear } from "../../../core/colour";
 import type { Point } from "../../../core/geometry";
 import { planeLength } from "../../../core/geometry";
 import { pickWrapped } from "../../../core/math";
-import { secondsPerGameHour } from "../../../core/time";
 import { openRoadEdges } from "../../../core/valley/roads";
 import type { Vec3 } from "../../../core/vec";
 import { vecLength, vecLerp, vecSub } from "../../../core/vec";
@@ -86,8 +85,7 @@ export class OutingWalks implements Outings {
     if (!walk.outing && walk.place === "" && !crowd.frame.fast) street.foot(id, path, 0, 0);
     walk.outing = outing;
     const due = outingProgress(outing, path.len, crowd.frame.time.totalHours);
-    const speed = (1.6 * due.pace) / secondsPerGameHour;
-    const gone = street.foot(id, path, due.metres, speed);
+    const gone = street.foot(id, path, due.metres, due.speed);
     if (due.back && gone.s < 0.05 && crowd.frame.time.totalHours >= outing.t1) return false;
     const moving = gone.wait || (due.standing && !gone.moved) ? 0 : 1;
     const [x, z, heading] = street.at(path, gone.s);

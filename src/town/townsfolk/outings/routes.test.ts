@@ -19,3 +19,7 @@ test.each([
 ])("a route too long for the least pace still fits the outing: after %d h", (hours, progress) => {
   expect(outingProgress({ kind: "dog", t0: 0, t1: 1 }, 100, hours)).toMatchObject(progress);
 });
+
+test("nobody jogs faster than people run, however long the route", () => {
+  expect(outingProgress({ kind: "jog", t0: 0, t1: 0.5 }, 80, 0.1).speed).toBe(5);
+});

@@ -3,6 +3,7 @@ import type { Outing } from "../../../api/people";
 import { type Path, type Point, pathLength, planeLength } from "../../../core/geometry";
 import { pairHashU32 } from "../../../core/hash";
 import { lerp } from "../../../core/math";
+import { secondsPerGameHour } from "../../../core/time";
 import type { RoadEdge } from "../../../core/valley/road-curves";
 import { openRoadEdges, roadNodePoint, roadWidth } from "../../../core/valley/roads";
 import { nearestRoadPoint } from "../../../core/valley/routing";
@@ -88,6 +89,10 @@ function headingOf(from: Readonly<Point>, to: Readonly<Point>): number {
 /** The least pace, in metres a game hour. */
 const outingPace = { dog: 51, jog: 102 };
 
+/** In metres a street second, for whoever is late. */
+const fastestRun = 5;
+const catchingUp = 1.6;
+
 /** Where the timetable has somebody: out, a pause at the far end, and back, all within the outing's time. */
 export function outingProgress({ kind, t0, t1 }: Outing, length: number, hours: number) {
   const pace = Math.max(outingPace[kind], (2 * length) / (0.92 * (t1 - t0)));
@@ -96,5 +101,6 @@ export function outingProgress({ kind, t0, t1 }: Outing, length: number, hours: 
   const turnsBack = oneWay + Math.max(0, t1 - t0 - 2 * oneWay);
   const back = elapsed >= turnsBack;
   const metres = back ? Math.max(0, length - (elapsed - turnsBack) * pace) : Math.min(length, elapsed * pace);
-  return { metres, pace, back, standing: back ? metres <= 0.02 : elapsed >= oneWay };
+  const speed = Math.min(fastestRun, (catchingUp * pace) / secondsPerGameHour);
+  return { metres, speed, back, standing: back ? metres <= 0.02 : elapsed >= oneWay };
 }
