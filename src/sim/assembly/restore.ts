@@ -56,11 +56,13 @@ export function serializeTown(ctx: SimContext): SavedSim {
   return fieldsOf(toSaveJson(soundTown(ctx, copyTown(ctx))));
 }
 
-/** A copy of what a save holds, with some sections replaced. */
-export function copyTown(ctx: SimContext, replaced: Partial<SimState> = {}): SimState {
+/** A copy of what a save holds. The sections that are `copied` already come to stand in it as they are. */
+export function copyTown(ctx: SimContext, copied: Partial<SimState> = {}): SimState {
   ctx.S.rng = generatorStates(ctx);
+  const leftOut = Object.fromEntries(Object.keys(copied).map((name) => [name, null]));
   // The caps are the one piece of the geography that play changes.
-  return copyData({ ...ctx.S, ...replaced, vegCapNow: ctx.G.vegCap }) as SimState;
+  const rest = copyData({ ...ctx.S, ...leftOut, vegCapNow: ctx.G.vegCap }) as SimState;
+  return Object.assign(rest, copied);
 }
 
 /** The copy itself. Throws when it could not be loaded again. */
