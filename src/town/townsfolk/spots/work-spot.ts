@@ -1,6 +1,6 @@
 // Where somebody is at work: at a desk, at a counter or a machine, on a break, or about the place.
 
-import type { Layout, PersonSpot, Position, WorkStand } from "../../../api/spots";
+import type { Layout, PersonSpot, Position, Seat, WorkStand } from "../../../api/spots";
 import type { TownPerson } from "../../../api/town";
 import { blockIds } from "../../../core/blocks/registry";
 import { blockSet } from "../../../core/blocks/tables";
@@ -31,16 +31,16 @@ export function workSpot(crowd: CrowdState, person: TownPerson): PersonSpot | nu
   const number = nth(crowd, person, place, "work");
   // An owner keeps no time sheet, and is never on a break.
   if (!isOwner(person) && isCitizen(person) && sim.lifeActivity(person, totalHours) !== "working") {
-    if (staff.rests.length > 0) return onSeat("workpause", pickWrapped(staff.rests, number), lay);
+    if (staff.rests.length > 0) return pickWrapped(staff.rests, number);
     return standingIn(`workpause:${place}`, lay, lay.door ?? staff.indoor[0], 0);
   }
 
   const serves = shopUses.has(use) || eateryUses.has(use);
-  if (!serves && number < staff.desks.length) return onSeat("desk", staff.desks[number], lay);
+  if (!serves && number < staff.desks.length) return staff.desks[number];
   const stands = !serves ? staff.stands : shopUses.has(use) && staff.tills.length > 0 ? staff.tills : staff.serving;
   if (stands.length === 0) return roaming(`work:${place}`, lay, staff.indoor);
   const shift = pairHashU32(place.length, serves ? Math.floor(totalHours / standHours) : 5);
-  return atStand(pickWrapped(stands, number + shift), lay);
+  return pickWrapped(stands, number + shift);
 }
 
 export function atStand(stand: WorkStand, lay: Layout): PersonSpot {
@@ -57,17 +57,21 @@ export function executiveOffice(placeId: string): HomeInterior | null {
   return placeId === "powerplant" || placeId === "datacenter" ? homeInterior(placeId) : null;
 }
 
+/** The spots are made once: most of the town is at work, and is asked for in every frame. */
 const staffOf = derived((lay: Layout) => {
   const office = executiveOffice(lay.id);
   const isOpen = ({ x, z }: Position) => !office || !inRect(office, x, z);
   const seats = lay.floorOf(lay.seats.filter(isOpen));
   const stands = lay.floorOf(lay.stands.filter(isOpen));
+  const sitting = (what: string, fits: (seat: Seat) => boolean) =>
+    seats.filter(fits).map((seat) => onSeat(what, seat, lay));
+  const standing = (fits: (stand: WorkStand) => boolean) => stands.filter(fits).map((stand) => atStand(stand, lay));
   return {
     indoor: lay.indoor.filter(isOpen),
-    rests: seats.filter((seat) => seat.kind !== "bench"),
-    desks: seats.filter((seat) => seat.kind === "chair" && seat.table === blockIds.desk),
-    stands,
-    serving: stands.filter((stand) => servingBlocks[stand.at]),
-    tills: stands.filter(isTill),
+    rests: sitting("workpause", (seat) => seat.kind !== "bench"),
+    desks: sitting("desk", (seat) => seat.kind === "chair" && seat.table === blockIds.desk),
+    stands: standing(() => true),
+    serving: standing((stand) => servingBlocks[stand.at] === 1),
+    tills: standing(isTill),
   };
 });

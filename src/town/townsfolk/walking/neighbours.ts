@@ -8,34 +8,49 @@ import { angleDiff, clamp } from "../../../core/math";
 import type { World } from "../../../core/world/world";
 import { detourRound, isStandable } from "../layouts/standing";
 
+interface Square<Item> {
+  readonly key: number;
+  /** Only the first `count` are there now: an emptied list would lose its memory. */
+  readonly items: Item[];
+  count: number;
+}
+
 /** Positions sorted into squares, so that each is compared only with those of the nine squares around it. */
 class Squares<Item extends Position> {
-  private readonly squares = new Map<number, Item[]>();
+  private readonly squares = new Map<number, Square<Item>>();
   private readonly found: Item[] = [];
 
   constructor(private readonly size: number) {}
 
+  /** Most people are in the same square a frame later, so it stays until it was empty once. */
   clear(): void {
-    this.squares.clear();
+    for (const square of this.squares.values()) {
+      if (square.count === 0) this.squares.delete(square.key);
+      square.count = 0;
+    }
   }
 
   add(item: Item): void {
     const key = this.keyOf(item.x, item.z);
-    const square = this.squares.get(key);
-    if (square) square.push(item);
-    else this.squares.set(key, [item]);
+    let square = this.squares.get(key);
+    if (!square) {
+      square = { key, items: [], count: 0 };
+      this.squares.set(key, square);
+    }
+    square.items[square.count++] = item;
   }
 
   /** The answer is reused by the next call. */
   around(x: number, z: number): readonly Item[] {
     const { found, size } = this;
-    found.length = 0;
+    let count = 0;
     for (let dx = -size; dx <= size; dx += size) {
       for (let dz = -size; dz <= size; dz += size) {
         const square = this.squares.get(this.keyOf(x + dx, z + dz));
-        if (square) for (const item of square) found.push(item);
+        if (square) for (let place = 0; place < square.count; place++) found[count++] = square.items[place];
       }
     }
+    found.length = count;
     return found;
   }
 
