@@ -50,8 +50,13 @@ export const modelRegistries: readonly ModelTable[] = [
   dogModels,
 ];
 
-/** Built first: down to the awnings what the title's first picture shows, then what a farmer meets on the first steps. */
+/** Built first, behind the title: the farmhouse's furniture for play's first frame, then what is met on the first steps. */
 export const titleModels: readonly ModelTable[] = [
+  lampAndFurnitureModels,
+  furnitureModels,
+  fixtureModels,
+  shopFittingModels,
+  kitchenModels,
   indoorLampModels,
   streetLampModels,
   signalModels,
@@ -59,10 +64,6 @@ export const titleModels: readonly ModelTable[] = [
   blockPropModels,
   workVehicleModels,
   outdoorPropModels,
-  lampAndFurnitureModels,
-  furnitureModels,
-  kitchenModels,
-  shopFittingModels,
   bigGameModels,
   smallAnimalModels,
   shelfModels,
