@@ -7,6 +7,7 @@ import { find } from "../ui/dom";
 import { passHoursUntil } from "./actions/pass-hours";
 import { rest } from "./actions/rest";
 import { startLoop } from "./frame/loop";
+import { readLastSeed } from "./saves/last-seed";
 import { nextSlotKey, readFarm, readFarmList, slotKey } from "./saves/slots";
 import { startTestGame, type TestGame } from "./test-game";
 
@@ -57,6 +58,13 @@ test("a switch saves the farm and names the next one before the page reloads", a
   await game.playFarm(3);
   expect([await savedHand(), (await readFarmList(game.saveStore))?.last]).toEqual([7, 3]);
   expect([sessionStorage.getItem(nextSlotKey), reload.mock.calls.length]).toEqual(["3", 1]);
+});
+
+test("the page begins with the valley of the farm that it is switched to", async () => {
+  page.storage.setItem(slotKey(2), JSON.stringify({ seed: 77, sim: {}, farm: {}, player: { pos: [1, 2, 3] } }));
+  await game.playFarm(2);
+  page.storage.removeItem(slotKey(2));
+  expect(readLastSeed(localStorage)).toBe(77);
 });
 
 test("a section that cannot be gathered fails the save, which is told once", async () => {

@@ -3,6 +3,8 @@
 import type { FarmSlot } from "../../api/save";
 import { settleSaves, trackDesktopOperation } from "../../app/page/save-requests";
 import type { GameContext } from "../state";
+import { noteLastSeed } from "./last-seed";
+import { pageStorage } from "./page-storage";
 import { saveToLeave, writeFarmList } from "./saving";
 import { defaultFarmName, farmSlots, nextSlotKey, nextStamp, readFarm, slotKey, tidyFarmName } from "./slots";
 
@@ -26,6 +28,9 @@ export async function playFarm(game: GameContext, slot: number): Promise<boolean
     game.showDesktopError("Could not save the farm list. Retry before switching farms.");
     return false;
   }
+  // Else the page would first shape this farm's valley once more.
+  const next = await readFarm(game.saveStore, slot).catch(() => null);
+  if (next) noteLastSeed(pageStorage, next.seed);
   try {
     sessionStorage.setItem(nextSlotKey, String(slot));
   } catch {
