@@ -100,19 +100,13 @@ export class World {
   farmhouseLayout: FarmhouseLayout = "upstairs";
   farmStart: FarmStart = "cultivate";
 
-  /** `data` is the grid's memory, all air, if somebody has it already. */
-  constructor(
-    W: number = worldDims.W,
-    D: number = worldDims.D,
-    H: number = worldDims.H,
-    data = new Uint8Array(W * D * H),
-  ) {
+  constructor(W: number = worldDims.W, D: number = worldDims.D, H: number = worldDims.H) {
     this.W = W;
     this.D = D;
     this.H = H;
     this.CX = Math.ceil(W / chunkSize);
     this.CZ = Math.ceil(D / chunkSize);
-    this.data = data;
+    this.data = new Uint8Array(W * D * H);
     this.height = new Int16Array(W * D);
     this.written = new Uint8Array(Math.ceil((W * D) / stripLength)).fill(1);
     this.claims = new Uint8Array(W * D);

@@ -45,7 +45,6 @@ import { presetFromGpu } from "../settings/gpu-preset";
 import type { GameContext } from "../state";
 import { workUntil } from "../time/next-turn";
 import { createWorld } from "../valley/create-world";
-import { claimLayer } from "../valley/grid-memory";
 import type { FirstMode } from "../valley/mesh-valley";
 import { type BegunValley, beginValley } from "./likely-valley";
 import { type ChosenFarm, recoverFarmList, recoverSave } from "./recovery";
@@ -87,7 +86,7 @@ export async function boot(game: GameContext): Promise<void> {
 
   createPageObjects(game);
   // The browser can take longer to read the farm than the page to set itself up.
-  const farm = beginFarm(await workUntil(foundFarm, () => claimLayer() || game.ents.buildNextModel()));
+  const farm = beginFarm(await workUntil(foundFarm, () => game.ents.buildNextModel()));
   // Not earlier: a driver that compiles holds up the answers to the page's requests.
   game.renderer.startPrograms();
   const firstMode = switchedTo !== null || pageFlags.autostart ? "farmer" : "title";

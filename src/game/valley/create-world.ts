@@ -16,7 +16,6 @@ import { updateEnvTextures, updateWindowLights } from "../draw/maps";
 import { nextPaint, type Progress } from "../screens/loading-screen";
 import type { GameContext } from "../state";
 import { workUntil } from "../time/next-turn";
-import { claimLayer, takeGrid } from "./grid-memory";
 import { stampOpenPit, syncGrowth, syncWaters } from "./growth";
 import { type FirstMode, meshValley } from "./mesh-valley";
 import { createValleyObjects, releaseValley } from "./objects";
@@ -26,6 +25,9 @@ import { wakeTown } from "./wake-town";
 import { type Survey, startSurvey } from "./workers/start-jobs";
 
 const flowersPerBatch = 4096;
+/** Up to here most columns are ground or water. */
+const groundLayers = 50;
+const memoryPage = 4096;
 
 /** Throws when the generator, the town or a restore does; the game is then without a valley. */
 export async function createWorld(
@@ -65,10 +67,15 @@ async function generate(
   survey: Survey,
   progress: Progress,
 ): Promise<GenerationResult> {
+  game.world = new World();
   // This thread would only wait for the surveyors, so it gets the ground's memory and builds models meanwhile. The rest
   // of them follow behind the title.
-  const fields = await workUntil(survey, () => claimLayer() || game.ents.buildNextModel());
-  game.world = new World(undefined, undefined, undefined, takeGrid());
+  let layer = 0;
+  const fields = await workUntil(survey, () => {
+    if (layer === groundLayers) return game.ents.buildNextModel();
+    claimLayer(game.world, layer++);
+    return true;
+  });
 
   const steps = generationSteps(game.world, game.seed, {
     farmhouseLayout: savedFarmhouseLayout(record),
@@ -80,6 +87,11 @@ async function generate(
     if (step.done) return step.value;
     await progress(0.05 + 0.35 * step.value.fraction, `${step.value.text}…`);
   }
+}
+
+/** A page of memory is only handed out when it is first written to, which takes longer than filling it. */
+function claimLayer({ data, W, D }: World, y: number): void {
+  for (let cell = y * W * D; cell < (y + 1) * W * D; cell += memoryPage) data[cell] = 0;
 }
 
 async function settle(
