@@ -33,6 +33,8 @@ test("every model that the valley's props ask for is registered, and a room's fu
 
   drawAll(190);
   expect([asked.has("fence_rail"), asked.has("lounger"), asked.has("bed2")]).toEqual([true, true, false]);
+  // Under a canopy, and so no room.
+  expect(asked.has("counter_shop")).toBe(true);
   drawAll(0);
 
   expect([...asked]).toEqual(

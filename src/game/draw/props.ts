@@ -5,7 +5,7 @@
 import type { EntitiesApi } from "../../api/entities";
 import type { ModelName } from "../../core/blocks/model-names";
 import { blockModelNames } from "../../core/blocks/tables";
-import { chunkSize, type World } from "../../core/world/world";
+import { chunkSize } from "../../core/world/world";
 import { StillInstances } from "../../engine/entities/still-instances";
 import { floatsPerProp } from "../../engine/mesher/chunk-mesh-data";
 import { propFloor } from "../../engine/props/floor";
@@ -71,7 +71,7 @@ interface ChunkProps {
   /** They show as far as the outdoor ones. */
   moving: StandingProp[];
   placed: PlacedProp[];
-  appliances: Appliance[];
+  appliances: Record<"closeOnly" | "room", Appliance[]>;
 }
 
 /** By the list that the mesher made, so that a new mesh brings a new entry and the old one goes by itself. */
@@ -128,7 +128,7 @@ function drawRooms(game: GameContext, shadowsSeen: boolean): void {
       if (inSight !== shadowsSeen) continue;
       const props = propsOf(game, chunk.props);
       drawStill(game, props, "room");
-      for (const appliance of props.appliances) drawKitchenPiece(game, appliance);
+      for (const appliance of props.appliances.room) drawKitchenPiece(game, appliance);
     }
   }
 }
@@ -170,7 +170,9 @@ function drawNear(game: GameContext, props: ChunkProps, close: boolean): void {
     drawStill(game, props, "outdoor");
     for (const prop of props.moving) drawOutdoorProp(ents, prop);
   }
-  if (close) drawStill(game, props, "closeOnly");
+  if (!close) return;
+  drawStill(game, props, "closeOnly");
+  for (const appliance of props.appliances.closeOnly) drawKitchenPiece(game, appliance);
 }
 
 function drawKitchenPiece(game: GameContext, appliance: Appliance): void {
@@ -199,7 +201,8 @@ function drawAppliance({ kitchen, farm }: GameContext, ents: Instances, { name, 
 
 function sortProps(game: GameContext, records: Float32Array): ChunkProps {
   const still: Record<Reach, StandingProp[]> = { closeOnly: [], near: [], lamps: [], outdoor: [], room: [] };
-  const [moving, appliances]: StandingProp[][] = [[], []];
+  const appliances: ChunkProps["appliances"] = { closeOnly: [], room: [] };
+  const moving: StandingProp[] = [];
   const placed: PlacedProp[] = [];
   for (let at = 0; at < records.length; at += floatsPerProp) {
     const [model, yaw, variant] = records.subarray(at + 3, at + 6);
@@ -209,26 +212,21 @@ function sortProps(game: GameContext, records: Float32Array): ChunkProps {
     const z = records[at + 2] | 0;
     const name = blockModelNames[model];
     const prop = { name, x, y, z, yaw, variant, floor: propFloor(game.world, x, y, z) };
-    if (isIndoorCrate(name, variant)) still[hasCeiling(game.world, x, y, z) ? "room" : "closeOnly"].push(prop);
+    // A roof alone makes no room: what stands under an awning or a canopy is seen, and sunlit, from the street.
+    const closeBy = game.world.insideAt(x, y, z) ? "room" : "closeOnly";
+    if (isIndoorCrate(name, variant)) still[closeBy].push(prop);
     else if (changingProps.has(name)) placed.push({ ...prop, changes: true });
     else if (blockPropPlacers[name]) placed.push({ ...prop, changes: false });
-    else if (applianceNames.has(name)) appliances.push(prop);
+    else if (applianceNames.has(name)) appliances[closeBy].push(prop);
     else if (propMoves(name, variant)) moving.push(prop);
     else {
       const reach = reachOf(name, outdoorPropKind[model]);
-      still[reach === "closeOnly" && hasCeiling(game.world, x, y, z) ? "room" : reach].push(prop);
+      still[reach === "closeOnly" ? closeBy : reach].push(prop);
     }
   }
   const props = { still, kept: {}, moving, placed, appliances };
   sorted.set(records, props);
   return props;
-}
-
-/** A tree's crown is none. */
-function hasCeiling(world: World, x: number, y: number, z: number): boolean {
-  const top = world.surfaceY(x, z);
-  for (let above = y + 1; above <= top; above++) if (world.opaqueAt(x, above, z)) return true;
-  return false;
 }
 
 function reachOf(name: ModelName, outdoorKind: number): Reach {
