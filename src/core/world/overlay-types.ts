@@ -266,8 +266,7 @@ export interface SurfaceBlueprint extends GroundColumns {
   material: Uint8Array;
 }
 
-/** The smooth ground as it is now. */
-/** Its ground columns are the blueprint's own. */
+/** The smooth ground as it is now. Its ground columns are the blueprint's own. */
 export interface NaturalSurface extends GroundColumns {
   /** The y of the top water block standing on the base, or -1. */
   water: Int16Array;
