@@ -84,18 +84,30 @@ describe("saving", () => {
 
   test("an autosave's text is of one moment, also when the town went on since it was begun", () => {
     const { sim, state } = testTown();
-    const write = (hoursMeanwhile: number, hoursAfterwards: number) => {
+    const write = (meanwhile: () => void, afterwards: () => void) => {
       const writing = sim.writeAhead();
       writing.next();
-      sim.step(hoursMeanwhile);
+      meanwhile();
       while (!writing.next().done);
-      sim.step(hoursAfterwards);
+      afterwards();
       return [...sim.snapshot()].join("");
     };
-    const isCurrent = (text: string) => text === savedText(sim);
-    expect([isCurrent(write(0, 0)), isCurrent(write(1, 0)), isCurrent(write(0, 1))]).toEqual([true, true, true]);
+    const rest = () => {};
+    const step = () => sim.step(1);
+    const payClinic = () => {
+      sim.player.money -= 5;
+      state.firms.clinic.acc.rev.visits = 5;
+    };
+    for (const [meanwhile, afterwards] of [
+      [rest, rest],
+      [step, rest],
+      [rest, step],
+      [rest, payClinic],
+    ]) {
+      expect(write(meanwhile, afterwards) === savedText(sim)).toBe(true);
+    }
     state.citizens[20].health = Number.NaN;
-    expect(() => write(0, 0)).toThrow('damaged: "citizens.health"');
+    expect(() => write(rest, rest)).toThrow('damaged: "citizens.health"');
   });
 
   test("a saved key named __proto__ stays an ordinary key", () => {

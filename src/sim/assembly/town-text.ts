@@ -9,7 +9,7 @@ import type { SimState } from "../kernel/state";
 import { areSoundCitizens, copyTown, soundTown } from "./restore";
 
 const citizensPerStep = 16;
-/** Nothing but a tick or an operation changes them. */
+/** Nothing changes them but a tick, an operation, or what the game books at a firm when the player pays there. */
 const copiedAhead = ["news", "regional", "firms", "statsHistory", "freight", "localMarket"] as const;
 
 export class TownText {

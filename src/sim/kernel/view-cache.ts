@@ -4,8 +4,7 @@
 import type { SimPlayer } from "../../api/sim";
 
 export class ViewCache {
-  /** Moves with every change of the town, except its clock's. */
-  revision = 0;
+  private changes = 0;
   private money = 0;
   private debt = 0;
   private reputation = 0;
@@ -15,16 +14,21 @@ export class ViewCache {
 
   constructor(private readonly player: Readonly<SimPlayer>) {}
 
+  /** Moves with every change of the town, except its clock's. */
+  get revision(): number {
+    this.noticeBookings();
+    return this.changes;
+  }
+
   /** Every view is built anew on its next read. */
   renew(): void {
-    this.revision++;
+    this.changes++;
   }
 
   /** A reader of a view. Two reads with no change between them give the same record. */
   keep<View>(build: () => View): () => View {
     let kept: { view: View; revision: number } | null = null;
     return () => {
-      this.noticeBookings();
       if (kept?.revision !== this.revision) kept = { view: build(), revision: this.revision };
       return kept.view;
     };
