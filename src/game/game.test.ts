@@ -472,7 +472,8 @@ describe("time and health", () => {
     game.morningSavedAt = -Infinity;
     passHours(game, 3);
     expect([hours.mock.calls.map(([, hour]) => hour), savedAt]).toEqual([[5, 6, 7], []]);
-    // A slow machine writes for some frames more.
+    // An autosave waits for a road that the town has opened, and a slow machine writes for some frames more.
+    syncGrowth(game, true);
     do page.run(1);
     while (game.textAhead);
     passHours(game, 24);
