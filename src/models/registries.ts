@@ -11,8 +11,6 @@ import { blockPropModels } from "./props/block-props";
 import { fairPropModels } from "./props/fair-props";
 import { fixtureModels } from "./props/fixtures";
 import { furnitureModels } from "./props/furniture";
-import { indoorLampModels } from "./props/home/lamps";
-import { streetLampModels } from "./props/home/street-lamp";
 import { huntingPropModels } from "./props/hunting-props";
 import { lampAndFurnitureModels } from "./props/lamps-and-furniture";
 import { outdoorPropModels } from "./props/outdoor-props";
@@ -57,8 +55,6 @@ export const titleModels: readonly ModelTable[] = [
   fixtureModels,
   shopFittingModels,
   kitchenModels,
-  indoorLampModels,
-  streetLampModels,
   signalModels,
   yardPropModels,
   blockPropModels,

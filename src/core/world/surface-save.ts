@@ -4,6 +4,7 @@
 import { naturalGroundBlocks, surfaceRoadBlocks } from "../blocks/sets";
 import { isRecord } from "../json";
 import { type PutRow, readInSteps } from "../rows-text";
+import { finish } from "../steps";
 import { isBetween, isCellIndex, isWholeIn } from "./cell-overlay";
 import type { SurfaceBlueprint } from "./overlay-types";
 import type { GeneratedRoads } from "./records";
@@ -27,12 +28,9 @@ export function serializeGeneratedSurface(world: World): SavedSurface {
     (rows: SavedSurface["roads"]): PutRow =>
     (a, b, c = 0, d = 0, e = 0) =>
       void rows.push([a, shortFloat(b), shortFloat(c), d, e]);
-  const readings = [
-    putSurfaceColumns(world, into(section.columns)),
-    putSurfaceEdits(world, (cell, block) => void section.edits.push([cell, block])),
-    putSurfaceRoads(world, into(section.roads)),
-  ];
-  for (const steps of readings) while (!steps.next().done);
+  finish(putSurfaceColumns(world, into(section.columns)));
+  finish(putSurfaceEdits(world, (cell, block) => void section.edits.push([cell, block])));
+  finish(putSurfaceRoads(world, into(section.roads)));
   return section;
 }
 

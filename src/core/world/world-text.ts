@@ -2,6 +2,7 @@
 // nearly all unchanged, so their text is kept from one save to the next.
 
 import { RowsText, readInSteps } from "../rows-text";
+import { finish } from "../steps";
 import { putSurfaceColumns, putSurfaceEdits, putSurfaceRoads, shortFloat } from "./surface-save";
 import type { World } from "./world";
 import type { LargeSection } from "./world-save";
@@ -12,8 +13,7 @@ const insideTexts = new WeakMap<readonly number[], { length: number; text: strin
 
 /** The same as the JSON of `serializeLargeSections`, section by section and in pieces. */
 export function largeSectionTexts(world: World): Record<LargeSection, readonly string[]> {
-  const steps = writeLargeSections(world);
-  while (!steps.next().done);
+  finish(writeLargeSections(world));
   const { columns, surfaceEdits, roads, edits } = textsOf(world);
   const owners = [...world.insideLog].flatMap(([owner, log], index) => [
     `${index === 0 ? "" : ","}${JSON.stringify(owner)}:`,

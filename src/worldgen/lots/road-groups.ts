@@ -1,6 +1,7 @@
 // Stamping a group of roads into the world when the town opens its area. Roads in the hills are graded as winding
 // roads; all others run straight from node to node.
 
+import { finish } from "../../core/steps";
 import { areaRoads, wildRoadKinds } from "../../core/valley/roads";
 import { logSurfaceEdits } from "../../core/world/surface-build";
 import type { World } from "../../core/world/world";
@@ -11,10 +12,7 @@ import { paintStraightRoads } from "./roads/straight-road";
 
 /** An unknown group paints nothing. */
 export function paintRoadGroup(world: World, group: string): void {
-  const works = roadworks(world, group);
-  sweepingLeaves(world, () => {
-    while (!works.next().done);
-  });
+  sweepingLeaves(world, () => finish(roadworks(world, group)));
 }
 
 /** The same in steps, for a road that is opened in play. Each is to run within `sweepingLeaves`. */

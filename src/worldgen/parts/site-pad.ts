@@ -7,6 +7,7 @@ import { grownRect, inRect, type Point, projectOnSegment, type Rect, rectDistanc
 import { cellHash } from "../../core/hash";
 import { clamp } from "../../core/math";
 import { smoothCellNoise } from "../../core/noise";
+import { finish } from "../../core/steps";
 import { fixedBuildings } from "../../core/valley/buildings";
 import { worldDims } from "../../core/valley/dimensions";
 import { areaRoads, roadEdges, roadNodePoint } from "../../core/valley/roads";
@@ -138,8 +139,7 @@ export function shelfSlopes(
   margin = 2,
   reach = 22,
 ): void {
-  const steps = gradeShelf(world, writer, grownRect(rect, margin), level, reach);
-  while (!steps.next().done);
+  finish(gradeShelf(world, writer, grownRect(rect, margin), level, reach));
 }
 
 /** The same in steps, given the shelf with its margin. */
