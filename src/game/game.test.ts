@@ -687,6 +687,10 @@ describe("saving", () => {
     truck.owned = true;
     takeSeat(game);
     expect(game.driving).toBe(false);
+    // On the floor over the garage.
+    player.placeAt(truck.x, truck.y + 4, truck.z);
+    takeSeat(game);
+    expect(game.driving).toBe(false);
     player.placeAt(truck.x, truck.y + 0.6, truck.z);
     takeSeat(game);
     expect(game.driving).toBe(true);

@@ -10,8 +10,8 @@ import type { PlayerBody } from "../player/body";
 import type { GameContext } from "../state";
 import { upgradeBuildings } from "./older-saves";
 
-/** Metres from a vehicle's middle within which nobody can be but in it. */
-const seatReach = 0.5;
+/** Metres from a vehicle's middle, along the ground and up, within which hardly anybody can be but in it. */
+const [seatReach, seatHeight] = [0.5, 2];
 
 export function startNewFarm(game: GameContext): void {
   const { player } = game;
@@ -79,8 +79,9 @@ function restorePlayer(player: PlayerBody, { pos, yaw, pitch, health }: SavedPla
 /** A farm that was left at the wheel goes on there, and one left on the water at anchor. */
 export function takeSeat(game: GameContext): void {
   const { truck, boat } = game;
-  const [x, , z] = game.player.pos;
-  const isIn = (vehicle: TruckApi | BoatApi) => vehicle.owned && Math.hypot(vehicle.x - x, vehicle.z - z) < seatReach;
+  const [x, y, z] = game.player.pos;
+  const isIn = (vehicle: TruckApi | BoatApi) =>
+    vehicle.owned && Math.hypot(vehicle.x - x, vehicle.z - z) < seatReach && Math.abs(vehicle.y - y) < seatHeight;
   game.driving = isIn(truck);
   if (!isIn(boat)) return;
   game.ride = boat;
