@@ -31,7 +31,8 @@ export function makeWildApi(ctx: SimContext): SimWild {
 }
 
 function huntView(ctx: SimContext): HuntView {
-  ensureDeerQuota(ctx, false);
+  // A new town has none yet. Any other year's is set at midnight, which may be paused before that.
+  if (ctx.S.hunt.quotaYear === 0) ensureDeerQuota(ctx, false);
   const { hunt, wild, wildlife } = ctx.S;
   const { player: papers, poacher } = hunt;
   const time = ctx.time();

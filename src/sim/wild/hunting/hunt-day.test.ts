@@ -48,6 +48,9 @@ test("the quota is announced only when the daily step is the first to set it", (
   runHuntDay(ctx);
   setClock(29);
   state.wildlife.deer = 0.1;
+  // The page looks on while midnight is paused.
+  ctx.views.renew();
+  expect(sim.hunt.quota).toBe(36);
   runHuntDay(ctx);
   expect(headlines().filter((headline) => headline.includes("deer tags"))).toEqual([
     "Warden cuts deer tags: the herd is thin",
