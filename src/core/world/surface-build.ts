@@ -178,7 +178,7 @@ function groundNear(world: World, x: number, planned: number, z: number): number
   return y;
 }
 
-/** A load does this more than a million times, so it reads the grid itself, and asks for rooms only where there are some. */
+/** A load does this over a million times, so it reads the grid itself, and asks for rooms only where there are some. */
 function startColumn(world: World, surface: NaturalSurface, x: number, z: number, hasRooms: boolean): void {
   const column = x + world.W * z;
   const base = surface.base[column];
