@@ -1,6 +1,7 @@
 import { describe, expect, it } from "vitest";
 import type { AgendaEntry } from "../../../api/people";
 import { span } from "../../../core/math";
+import { finish } from "../../../core/steps";
 import { markGone } from "../../common/citizens-state";
 import { talkingTown } from "../../talk/test-talk";
 import { ownNewsLines } from "../chatter/lines/hellos";
@@ -73,7 +74,7 @@ it("calls a wedding off, and jilts nobody, when the day begins in the clinic", (
   setClock(13);
   iris.state = "hospital";
   iris.rom.seen = 13;
-  planCitizenDays(ctx);
+  finish(planCitizenDays(ctx));
   closeDay(14);
   expect([sim.family.engaged, sim.family.wedding, heard().at(-1)]).toEqual([null, null, "called_off"]);
   expect([iris.relation, topicIds(iris).includes("fam:propose")]).toEqual([1, true]);

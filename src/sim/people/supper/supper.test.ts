@@ -1,4 +1,5 @@
 import { describe, expect, it } from "vitest";
+import { finish } from "../../../core/steps";
 import { isAdult, isResident } from "../../common/citizens-state";
 import { talkingTown } from "../../talk/test-talk";
 import { hire } from "../citizens/jobs";
@@ -33,7 +34,7 @@ describe("a supper", () => {
     const supper = { day: 2, at: 18.5, len: 1.5, place: "farmhouse", served: null, prize: false };
     for (const guest of state.citizens.filter((citizen) => isResident(citizen) && isAdult(citizen))) {
       state.supper = { ...supper, cid: guest.id };
-      planCitizenDays(ctx);
+      finish(planCitizenDays(ctx));
       const start = guest.agenda.findIndex(({ activity }) => activity === "supper");
       expect([guest.name, guest.agenda[start + 1]?.t]).toEqual([guest.name, 44]);
       const toSupper = guest.agenda[start];
