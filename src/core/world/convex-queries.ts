@@ -1,7 +1,8 @@
 // What bodies and rays ask of convex solids: does an upright box overlap one, and where does a ray enter it.
 
 import { type Vec3, vecCross, vecDot, vecNormalize, vecSub } from "../vec";
-import { epsilon, partFaces, passingPlane, planeExcess, planeNormal, unitAxes } from "./convex";
+import { epsilon, passingPlane, planeExcess, planeNormal, unitAxes } from "./convex";
+import { partFaces } from "./convex-cut";
 import type { Bounds, CellPart, Face, Plane, Projection, SolidHit } from "./convex-types";
 
 /** A ray's hit on a cell's parts, with the block of the part that it hit. */

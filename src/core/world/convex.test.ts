@@ -1,7 +1,8 @@
 import { describe, expect, it } from "vitest";
 import { makeRng } from "../rng";
 import { type Vec3, vecCross, vecDot } from "../vec";
-import { cutCell, cutsIntoCell, makePlane } from "./convex";
+import { makePlane } from "./convex";
+import { cutCell, cutsIntoCell } from "./convex-cut";
 import { partsCollide, raycastParts } from "./convex-queries";
 import type { CellPart, Face, Plane } from "./convex-types";
 

@@ -3,7 +3,8 @@
 import { inRect, type Point, type Rect } from "../geometry";
 import { clamp, lerp, twoPi } from "../math";
 import { bumpChunk, isBlockId, isPositiveUpTo, joinChunk, leaveChunk } from "./cell-overlay";
-import { cutsIntoCell, emptyBounds, makePlane, widenBounds } from "./convex";
+import { emptyBounds, makePlane, widenBounds } from "./convex";
+import { cutsIntoCell } from "./convex-cut";
 import type { Bounds, Plane } from "./convex-types";
 import { industrialShapeState } from "./industrial-cells";
 import type { CylinderPlan, IndustrialCell, IndustrialPlan, MoundPlan } from "./overlay-types";

@@ -2,8 +2,8 @@
 // cell that holds a part is filled with the roof's block.
 
 import { bumpChunk, joinChunk, leaveChunk } from "./cell-overlay";
-import { cutCell, epsilon } from "./convex";
-import type { Face } from "./convex-types";
+import { epsilon } from "./convex";
+import { cutsIntoCell, isWholeCell } from "./convex-cut";
 import type { LegacyRoofMode, RoofCell, RoofPlan, RoofSpec, SmoothRoofState } from "./overlay-types";
 import { smoothRoofState, writeAsRoof } from "./roof-cells";
 import { writeLegacyRoof } from "./roof-legacy";
@@ -169,10 +169,9 @@ function cutPiece(world: World, state: SmoothRoofState, plan: RoofPlan, piece: R
     for (let z = Math.max(0, Math.floor(minZ)); z < Math.min(world.D, Math.ceil(maxZ)); z++) {
       const [bottom, top] = heightsInColumn(piece, x, z);
       for (let y = Math.max(0, Math.floor(bottom)); y < Math.min(world.H, Math.ceil(top)); y++) {
-        const faces = cutCell(x, y, z, piece.planes);
-        if (!faces) continue;
+        if (!cutsIntoCell(x, y, z, piece.planes)) continue;
         const cell = claimCell(world, state, x, y, z, piece.id);
-        addPart(cell, plan, piece, faces);
+        addPart(cell, plan, piece);
         cells.push(cell);
       }
     }
@@ -205,7 +204,7 @@ function claimCell(world: World, state: SmoothRoofState, x: number, y: number, z
   return cell;
 }
 
-function addPart(cell: RoofCell, plan: RoofPlan, piece: RoofPiece, faces: Face[]): void {
+function addPart(cell: RoofCell, plan: RoofPlan, piece: RoofPiece): void {
   const isRoof = piece.id === plan.roof;
   cell.parts.push({
     id: piece.id,
@@ -218,14 +217,9 @@ function addPart(cell: RoofCell, plan: RoofPlan, piece: RoofPiece, faces: Face[]
     sequence: partsMade++,
     isRoof,
     owner: plan.key,
-    fullCube: isWholeCube(faces),
+    fullCube: isWholeCell(cell.x, cell.y, cell.z, piece.planes),
   });
   cell.owners.add(plan.key);
   // Within a plan the roof's block wins over the wall's; otherwise the latest piece does.
   if (cell.id !== plan.roof) cell.id = piece.id;
-}
-
-function isWholeCube(faces: readonly Face[]): boolean {
-  const isWhole = (value: number) => Math.abs(value - Math.round(value)) <= epsilon;
-  return faces.length === 6 && faces.every(({ p }) => p.length === 4 && p.every((point) => point.every(isWhole)));
 }

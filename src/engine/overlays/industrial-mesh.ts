@@ -1,8 +1,9 @@
 // The mesh of one chunk's industrial shapes: their flat facets, shaded as the round surfaces that they stand for.
 
-import { centroid, type Vec3, vecNormalize } from "../../core/vec";
-import { epsilon, partFaces, planeExcess } from "../../core/world/convex";
-import type { Face } from "../../core/world/convex-types";
+import { type Vec3, vecNormalize } from "../../core/vec";
+import { epsilon, planeExcess } from "../../core/world/convex";
+import { cutSolid } from "../../core/world/convex-cut";
+import type { Face, Plane } from "../../core/world/convex-types";
 import { industrialCellAt } from "../../core/world/industrial-cells";
 import type { IndustrialPart, IndustrialPlan } from "../../core/world/overlay-types";
 import type { World } from "../../core/world/world";
@@ -16,8 +17,11 @@ export function buildIndustrialMesh(world: World, chunk: number): ChunkModel {
   const model = new ChunkModel(world, chunk);
   for (const index of world.industrialShapes?.chunks.get(chunk) ?? []) {
     for (const part of industrialCellAt(world, ...world.cellOf(index))?.parts ?? []) {
-      for (const face of partFaces(part)) {
-        if (!face.surface && isInnerCut(world, part, face)) continue;
+      const solid = cutSolid(part.x, part.y, part.z, part.cuts);
+      if (!solid) continue;
+      for (let i = 0; i < solid.faceCount; i++) {
+        if (!solid.surface(i) && isInnerCut(world, part, solid.pointBefore(i, probeDepth))) continue;
+        const face = solid.face(i);
         const normal = face.surface ? (point: Vec3) => smoothNormal(part.plan, face, point) : face.n;
         model.addPolygon(face.p, normal, { colour: white, slot: blockFaceSlot(part.id, face.n), part: 0 });
       }
@@ -26,16 +30,18 @@ export function buildIndustrialMesh(world: World, chunk: number): ChunkModel {
   return model;
 }
 
-/** Whether the same shape goes on behind a face. */
-function isInnerCut(world: World, part: IndustrialPart, face: Face): boolean {
-  const probe = centroid(face.p);
-  for (let axis = 0; axis < 3; axis++) probe[axis] += face.n[axis] * probeDepth;
+/** Whether the same shape goes on behind a face; `probe` lies just in front of it. */
+function isInnerCut(world: World, part: IndustrialPart, probe: Vec3): boolean {
   const cell = industrialCellAt(world, Math.floor(probe[0]), Math.floor(probe[1]), Math.floor(probe[2]));
-  if (!cell) return false;
-  return cell.parts.some(
-    (other) =>
-      other !== part && other.plan === part.plan && other.cuts.every((plane) => planeExcess(plane, probe) <= epsilon),
-  );
+  for (const other of cell?.parts ?? []) {
+    if (other !== part && other.plan === part.plan && isInside(other.cuts, probe)) return true;
+  }
+  return false;
+}
+
+function isInside(planes: readonly Plane[], point: Vec3): boolean {
+  for (const plane of planes) if (planeExcess(plane, point) > epsilon) return false;
+  return true;
 }
 
 function smoothNormal(plan: IndustrialPlan, face: Face, point: Vec3): Vec3 {

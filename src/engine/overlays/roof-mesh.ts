@@ -4,7 +4,8 @@
 import { blockIds } from "../../core/blocks/registry";
 import { treeHash } from "../../core/hash";
 import type { Vec3 } from "../../core/vec";
-import { clipPolygon, epsilon, facesBounds, partFaces, passingPlane, planeExcess } from "../../core/world/convex";
+import { clipPolygon, epsilon, facesBounds, passingPlane, planeExcess } from "../../core/world/convex";
+import { partFaces } from "../../core/world/convex-cut";
 import { cellPlanes } from "../../core/world/convex-queries";
 import type { Bounds, Face, Plane } from "../../core/world/convex-types";
 import type { RoofCell, RoofPart } from "../../core/world/overlay-types";
@@ -15,11 +16,9 @@ import { blockFaceSlot, ChunkModel, type Finish } from "./chunk-model";
 /** "walls" are the cells that a near chunk's own mesh draws as cubes. */
 export type RoofVariant = "opaque" | "glass" | "walls";
 
-/** A part with what a build derives from it. */
+/** A part with all planes that bound it. */
 interface Solid {
   part: RoofPart;
-  faces: Face[];
-  bounds: Bounds;
   planes: Plane[];
 }
 
@@ -48,11 +47,11 @@ export function buildRoofMeshes(world: World, chunk: number): Record<RoofVariant
     if (!cell) continue;
     const hasCube = roofCellHasCube(cell);
     const around = solidsAround(world, cell, solidsByCell);
-    for (const { part, faces } of solidsOf(cell, solidsByCell)) {
+    for (const part of cell.parts) {
       const isGlass = part.id === blockIds.glass;
       if (isGlass && hasCube) continue;
       const variant = isGlass ? "glass" : hasCube ? "walls" : "opaque";
-      for (const face of faces) {
+      for (const face of partFaces(part)) {
         for (const polygon of visiblePieces(face, part, around)) {
           const key = polygonKey(polygon);
           if (emitted[variant].has(key)) continue;
@@ -75,10 +74,7 @@ function solidsOf(cell: RoofCell, known: Map<RoofCell, Solid[]>): Solid[] {
   let solids = known.get(cell);
   if (!solids) {
     const sides = cellPlanes(cell.x, cell.y, cell.z);
-    solids = cell.parts.map((part) => {
-      const faces = partFaces(part);
-      return { part, faces, bounds: facesBounds(faces), planes: [...sides, ...part.cuts] };
-    });
+    solids = cell.parts.map((part) => ({ part, planes: [...sides, ...part.cuts] }));
     known.set(cell, solids);
   }
   return solids;
@@ -97,7 +93,7 @@ function visiblePieces(face: Face, part: RoofPart, around: readonly Solid[]): Ve
   const bounds = facesBounds([face]);
   let pieces = [face.p];
   for (const other of around) {
-    if (other.part === part || !boxesTouch(bounds, other.bounds)) continue;
+    if (other.part === part || !reachesCell(bounds, face.n, other.part)) continue;
     const planes = planesThrough(face, other, other.part.sequence < part.sequence);
     if (!planes) continue;
     const visible: Vec3[][] = [];
@@ -130,8 +126,9 @@ function planesThrough(face: Face, other: Solid, isEarlier: boolean): Plane[] | 
 function probeShift(plane: Plane, face: Face, isEarlier: boolean): number {
   const { nx, ny, nz } = plane;
   const facing = nx * face.n[0] + ny * face.n[1] + nz * face.n[2];
+  if (!isEarlier || facing <= 0) return -facing * probeDepth;
   const length = Math.sqrt(nx * nx + ny * ny + nz * nz);
-  const covers = isEarlier && facing > (1 - epsilon) * length && liesWithin(face.p, plane, epsilon * length);
+  const covers = facing > (1 - epsilon) * length && liesWithin(face.p, plane, epsilon * length);
   return (covers ? facing : -facing) * probeDepth;
 }
 
@@ -155,11 +152,18 @@ function subtractSolid(polygon: Vec3[], planes: readonly Plane[], outside: Vec3[
   }
 }
 
-function boxesTouch(a: Bounds, b: Bounds): boolean {
-  for (let axis = 0; axis < 3; axis++) {
-    if (a[axis] > b[axis + 3] + 2 * probeDepth || b[axis] > a[axis + 3] + 2 * probeDepth) return false;
-  }
-  return true;
+/** Whether a face with these bounds lies in a part's cell. It may just touch it, but only the way that it looks. */
+function reachesCell(bounds: Bounds, normal: Vec3, { x, y, z }: RoofPart): boolean {
+  return (
+    reachesSpan(bounds[0], bounds[3], normal[0], x) &&
+    reachesSpan(bounds[1], bounds[4], normal[1], y) &&
+    reachesSpan(bounds[2], bounds[5], normal[2], z)
+  );
+}
+
+function reachesSpan(min: number, max: number, facing: number, cell: number): boolean {
+  const reach = 2 * probeDepth * Math.abs(facing) - epsilon;
+  return min < cell + 1 + reach && max > cell - reach;
 }
 
 /** The same number for two polygons with the same corners, in whatever order. Two hashes give it 50 bits. */
