@@ -180,8 +180,8 @@ export interface NaturalTree {
   height: number;
   /** No limb lies farther than this from the middle of the root cell, horizontally. */
   reach: number;
-  /** The trunk cell of each level, counted from the root's. */
-  trunk: (NaturalTreeCell | undefined)[];
+  /** The trunk cell of each level, counted from the root's; null until `trunkCellAt` is first asked. */
+  trunk: (NaturalTreeCell | undefined)[] | null;
   /** The chunks that its limbs may reach into. */
   chunks: number[];
   /** The pieces for collision and aiming, while they are cached. */
@@ -197,12 +197,6 @@ export interface NaturalTreeCell {
   /** Its cell index. */
   k: number;
   tree: NaturalTree;
-  trunk: boolean;
-  /** The cell that it grows from, and those that grow from it. */
-  parent: NaturalTreeCell | null;
-  children: readonly NaturalTreeCell[];
-  /** Horizontal distance from the root. */
-  radial: number;
 }
 
 export interface TreeFace extends Face {

@@ -6,7 +6,7 @@ import { clamp, twoPi } from "../math";
 import { type Vec3, vecAdd, vecLerp, vecNormalize, vecScale, vecSub } from "../vec";
 import { axesAcross } from "./convex";
 import type { NaturalTree, NaturalTreeCell, NaturalTreeKind, TreePiece } from "./overlay-types";
-import { trunkCellAt } from "./tree-structure";
+import { isLimbTip, isTrunkCell, limbParent, radialDistance, trunkCellAt } from "./tree-structure";
 import { isLiveTreeCell } from "./trees";
 import type { World } from "./world";
 
@@ -75,7 +75,7 @@ const toC = new Float64Array(3);
 export function treeLogFaces(world: World, cell: NaturalTreeCell, sides: number): Readonly<LogFaces> {
   log.count = 0;
   if (!isLiveTreeCell(world, cell)) return log;
-  if (cell.trunk) sweepTrunk(world, cell, sides);
+  if (isTrunkCell(cell)) sweepTrunk(world, cell, sides);
   else sweepLimb(world, cell, sides);
   return log;
 }
@@ -125,7 +125,7 @@ function trunkRadiusAt(tree: NaturalTree, height: number): number {
 }
 
 function treeCellCentre(cell: NaturalTreeCell): Vec3 {
-  return cell.trunk ? trunkCentreAt(cell.tree, cell.y + 0.5) : [cell.x + 0.5, cell.y + 0.5, cell.z + 0.5];
+  return isTrunkCell(cell) ? trunkCentreAt(cell.tree, cell.y + 0.5) : [cell.x + 0.5, cell.y + 0.5, cell.z + 0.5];
 }
 
 function sweepTrunk(world: World, cell: NaturalTreeCell, sides: number): void {
@@ -150,7 +150,8 @@ function sweepTrunk(world: World, cell: NaturalTreeCell, sides: number): void {
 }
 
 function sweepLimb(world: World, cell: NaturalTreeCell, sides: number): void {
-  const { parent, tree } = cell;
+  const { tree } = cell;
+  const parent = limbParent(cell);
   const fallen = tree.kind === "fallen";
   const holder = parent && isLiveTreeCell(world, parent) ? parent : null;
   const centre = treeCellCentre(cell);
@@ -160,11 +161,12 @@ function sweepLimb(world: World, cell: NaturalTreeCell, sides: number): void {
   const start = holder ? treeCellCentre(holder) : vecSub(centre, overshoot);
   const tip = vecAdd(centre, overshoot);
 
-  const isTwig = cell.children.length === 0 && !fallen && tree.kind !== "snag" && tree.kind !== "stump";
+  const isTwig = !fallen && tree.kind !== "snag" && tree.kind !== "stump" && isLimbTip(cell);
   const bend = vecLerp(start, tip, isTwig ? 0.74 : 0.48);
   bend[1] += tree.kind === "willow" ? -0.075 : 0.04;
-  const radius = fallen ? 0.32 : Math.max(0.105, 0.24 - 0.043 * cell.radial);
-  const startRadius = holder?.trunk ? Math.min(0.8 * trunkRadiusAt(tree, cell.y + 0.5), 1.3 * radius) : 1.12 * radius;
+  const radius = fallen ? 0.32 : Math.max(0.105, 0.24 - 0.043 * radialDistance(cell));
+  const startRadius =
+    holder && isTrunkCell(holder) ? Math.min(0.8 * trunkRadiusAt(tree, cell.y + 0.5), 1.3 * radius) : 1.12 * radius;
   const tipRadius = isTwig ? clamp(radius * 0.18, 0.025, 0.045) : 0.8 * radius;
 
   const axes = axesAcross(direction);

@@ -1,32 +1,59 @@
-// Finds the trunk among a tree's logs, and for every other log the one that it grows from.
+// How a tree's logs hang together: which are its trunk, and from which log each limb grows. Of a valley's ten thousand
+// trees few are ever seen from near, so this is worked out when it is asked for.
 
+import { planeLength } from "../geometry";
 import type { NaturalTree, NaturalTreeCell } from "./overlay-types";
-
-/** Shared by all cells without children, of which a valley has tens of thousands. */
-export const noChildren: readonly NaturalTreeCell[] = [];
 
 /** How far the trunk may step sideways from one level to the next. */
 const trunkStep = 1.5;
 /** How far a limb may lie from its parent. */
 const limbStep = 2.05;
 
-/** Sets the `trunk` of a new tree, and its cells' `trunk`, `parent` and `children`. */
-export function buildTreeStructure(tree: NaturalTree): void {
-  if (tree.kind !== "fallen") findTrunk(tree);
-  for (const cell of tree.cells) {
-    cell.parent = cell.trunk ? (trunkCellAt(tree, cell.y - 1) ?? null) : limbParent(tree, cell);
-    if (cell.parent) cell.parent.children = cell.parent.children.concat(cell);
-  }
-}
-
 export function trunkCellAt(tree: NaturalTree, y: number): NaturalTreeCell | undefined {
-  return y >= tree.y && y < tree.top ? tree.trunk[y - tree.y] : undefined;
+  tree.trunk ??= findTrunk(tree);
+  return y >= tree.y ? tree.trunk[y - tree.y] : undefined;
 }
 
-/** Climbs from the root, on each level to the log nearest the one below. */
-function findTrunk(tree: NaturalTree): void {
+/** Whether a cell is part of the trunk. All others are limbs. */
+export function isTrunkCell(cell: NaturalTreeCell): boolean {
+  return trunkCellAt(cell.tree, cell.y) === cell;
+}
+
+/** A cell's horizontal distance from the root. */
+export function radialDistance({ x, z, tree }: NaturalTreeCell): number {
+  return planeLength(x - tree.x, z - tree.z);
+}
+
+/**
+ * The log that a limb grows from: the nearest one that lies closer to the root; among equals the most level one, then
+ * the lowest index.
+ */
+export function limbParent(limb: NaturalTreeCell): NaturalTreeCell | null {
+  const { tree } = limb;
+  let parent: NaturalTreeCell | null = null;
+  for (const other of tree.cells) {
+    if (other === limb || distanceSquared(other, limb) > limbStep ** 2) continue;
+    const inward =
+      tree.kind === "fallen"
+        ? distanceSquared(other, tree) < distanceSquared(limb, tree)
+        : isTrunkCell(other) || radialDistance(other) < radialDistance(limb) - 0.01;
+    if (inward && (!parent || compareParents(limb, other, parent) < 0)) parent = other;
+  }
+  return parent;
+}
+
+/** Whether nothing grows from a limb. */
+export function isLimbTip(limb: NaturalTreeCell): boolean {
+  return !limb.tree.cells.some(
+    (other) => distanceSquared(other, limb) <= limbStep ** 2 && !isTrunkCell(other) && limbParent(other) === limb,
+  );
+}
+
+/** Climbs from the root, on each level to the log nearest the one below. A fallen tree has no trunk. */
+function findTrunk(tree: NaturalTree): (NaturalTreeCell | undefined)[] {
+  const trunk: (NaturalTreeCell | undefined)[] = [];
+  if (tree.kind === "fallen") return trunk;
   let below: { x: number; z: number } = tree;
-  tree.trunk = new Array(tree.height);
   for (let y = tree.y; y < tree.top; y++) {
     let nearest: NaturalTreeCell | undefined;
     let least = trunkStep ** 2;
@@ -37,25 +64,10 @@ function findTrunk(tree: NaturalTree): void {
       nearest = cell;
       least = distance;
     }
-    if (!nearest) continue;
-    nearest.trunk = true;
-    tree.trunk[y - tree.y] = nearest;
-    below = nearest;
+    trunk.push(nearest);
+    below = nearest ?? below;
   }
-}
-
-/** The nearest log that lies closer to the root; among equals the most level one, then the lowest index. */
-function limbParent(tree: NaturalTree, limb: NaturalTreeCell): NaturalTreeCell | null {
-  let parent: NaturalTreeCell | null = null;
-  for (const other of tree.cells) {
-    if (other === limb || distanceSquared(other, limb) > limbStep ** 2) continue;
-    const inward =
-      tree.kind === "fallen"
-        ? distanceSquared(other, tree) < distanceSquared(limb, tree)
-        : other.trunk || other.radial < limb.radial - 0.01;
-    if (inward && (!parent || compareParents(limb, other, parent) < 0)) parent = other;
-  }
-  return parent;
+  return trunk;
 }
 
 function compareParents(limb: NaturalTreeCell, a: NaturalTreeCell, b: NaturalTreeCell): number {

@@ -1,10 +1,12 @@
 import { describe, expect, it } from "vitest";
 import { blockIds } from "../blocks/registry";
 import { treeHash } from "../hash";
+import type { NaturalTreeCell } from "./overlay-types";
 import { fillBox, groundWorld, trunkPlaces, writeLogs } from "./test-worlds";
 import { naturalTreeCollides, naturalTreePieces, raycastNaturalTrees } from "./tree-collision";
 import { migrateNaturalTrees } from "./tree-migration";
 import { restoreNaturalTrees, serializeNaturalTrees } from "./tree-save";
+import { isLimbTip, isTrunkCell, limbParent } from "./tree-structure";
 import { naturalTreeCellAt, naturalTreeState, registerNaturalTree } from "./trees";
 import { World } from "./world";
 import { serializeWorld } from "./world-save";
@@ -36,13 +38,18 @@ describe("natural trees", () => {
 
   // biome-ignore format: table
   it.each([
-    ["oak", oakPlaces, "TTTTTT--", [-1, 0, 1, 2, 3, 4, 4, 6]],
-    ["oak", [[5, 2, 5], [6, 3, 5], [5, 3, 6], [6, 4, 5], [8, 5, 5]], "TT-T-", [-1, 0, 1, 1, -1]],
-    ["fallen", [[5, 2, 5], [6, 2, 5], [7, 2, 5]], "---", [-1, 0, 1]],
-  ])("links the logs of an %s", (kind, places, trunk, parents) => {
+    ["oak", oakPlaces, "TTTTTT46", [7]],
+    ["oak", [[5, 2, 5], [6, 3, 5], [5, 3, 6], [6, 4, 5], [8, 5, 5]], "TT1T-", [2, 4]],
+    ["fallen", [[5, 2, 5], [6, 2, 5], [7, 2, 5]], "-01", [2]],
+  ])("finds the trunk of an %s, the log that each limb grows from, and the tips", (kind, places, links, tips) => {
     const { cells } = plant(new World(32, 32, 16), places, kind);
-    expect(cells.map((cell) => (cell.trunk ? "T" : "-")).join("")).toBe(trunk);
-    expect(cells.map((cell) => (cell.parent ? cells.indexOf(cell.parent) : -1))).toEqual(parents);
+    const linkOf = (cell: NaturalTreeCell) => {
+      if (isTrunkCell(cell)) return "T";
+      const parent = limbParent(cell);
+      return parent ? cells.indexOf(parent) : "-";
+    };
+    expect(cells.map(linkOf).join("")).toBe(links);
+    expect(cells.flatMap((cell, i) => (!isTrunkCell(cell) && isLimbTip(cell) ? [i] : []))).toEqual(tips);
   });
 
   it("is thinner than its blocks to bodies and rays", () => {

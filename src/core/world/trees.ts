@@ -1,12 +1,12 @@
-// Natural trees. A tree stays ordinary blocks; registering its logs links them into a trunk and limbs, which are
-// then drawn, hit and aimed at as smooth shapes. A log that is written over drops out of its tree.
+// Natural trees. A tree stays ordinary blocks; once its logs are registered, they are drawn, hit and aimed at as a
+// smooth trunk and its limbs. A log that is written over drops out of its tree.
 
 import { naturalLogBlocks } from "../blocks/sets";
 import { treeHash } from "../hash";
 import { twoPi } from "../math";
 import { bumpChunk, isWholeIn, joinChunk, leaveChunk } from "./cell-overlay";
 import type { NaturalTree, NaturalTreeCell, NaturalTreeKind, NaturalTreeState } from "./overlay-types";
-import { buildTreeStructure, noChildren } from "./tree-structure";
+import { radialDistance } from "./tree-structure";
 import { chunkSize, treeClaim, type World } from "./world";
 import type { WorldWriter } from "./writer";
 
@@ -102,9 +102,9 @@ export function isLiveTreeCell(world: World, cell: NaturalTreeCell): boolean {
 /** The trees listed in the chunks that a rectangle overlaps. */
 export function naturalTreesNear(world: World, x0: number, z0: number, x1: number, z1: number): Set<NaturalTree> {
   const trees = new Set<NaturalTree>();
-  const chunks = new Set<number>();
-  addChunksOver(world, x0, z0, x1, z1, chunks);
-  for (const chunk of chunks) for (const tree of world.naturalTrees?.chunks.get(chunk) ?? []) trees.add(tree);
+  forEachChunkOver(world, x0, z0, x1, z1, (chunk) => {
+    for (const tree of world.naturalTrees?.chunks.get(chunk) ?? []) trees.add(tree);
+  });
   return trees;
 }
 
@@ -150,46 +150,54 @@ function makeTree(world: World, { x, y, z, kind, cells, dynamic }: TreeRegistrat
     top: 0,
     height: 1,
     reach: 0,
-    trunk: [],
+    trunk: null,
     chunks: [],
     parts: null,
   };
   tree.cells = makeCells(world, tree, cells);
   if (tree.cells.length === 0) return null;
-  const chunks = new Set<number>();
+  const touch = (chunk: number) => {
+    if (!tree.chunks.includes(chunk)) tree.chunks.push(chunk);
+  };
   for (const cell of tree.cells) {
     tree.top = Math.max(tree.top, cell.y + 1);
-    tree.reach = Math.max(tree.reach, Math.ceil(cell.radial) + limbMargin);
-    addChunksOver(world, cell.x - limbMargin, cell.z - limbMargin, cell.x + limbMargin, cell.z + limbMargin, chunks);
+    tree.reach = Math.max(tree.reach, Math.ceil(radialDistance(cell)) + limbMargin);
+    forEachChunkOver(world, cell.x - limbMargin, cell.z - limbMargin, cell.x + limbMargin, cell.z + limbMargin, touch);
   }
   tree.height = Math.max(1, tree.top - y);
-  tree.chunks = [...chunks];
-  buildTreeStructure(tree);
   return tree;
 }
 
 /** A cell that is given twice keeps its first place and its last block. */
 function makeCells(world: World, tree: NaturalTree, entries: readonly unknown[]): NaturalTreeCell[] {
-  const cells = new Map<number, NaturalTreeCell>();
+  const cells: NaturalTreeCell[] = [];
   for (const entry of entries) {
     if (!Array.isArray(entry)) continue;
     const [x, y, z, id] = entry;
     if (!isCell(world, x, y, z) || !Number.isInteger(id) || !naturalLogBlocks[id]) continue;
     const k = world.idx(x, y, z);
-    const radial = Math.sqrt((x - tree.x) ** 2 + (z - tree.z) ** 2);
-    cells.set(k, { x, y, z, id, k, tree, trunk: false, parent: null, children: noChildren, radial });
+    const earlier = cells.find((cell) => cell.k === k);
+    if (earlier) earlier.id = id;
+    else cells.push({ x, y, z, id, k, tree });
   }
-  return [...cells.values()];
+  return cells;
 }
 
 function isCell(world: World, x: unknown, y: unknown, z: unknown): boolean {
   return isWholeIn(x, 0, world.W) && isWholeIn(y, 0, world.H) && isWholeIn(z, 0, world.D);
 }
 
-function addChunksOver(world: World, x0: number, z0: number, x1: number, z1: number, chunks: Set<number>): void {
+function forEachChunkOver(
+  world: World,
+  x0: number,
+  z0: number,
+  x1: number,
+  z1: number,
+  visit: (chunk: number) => void,
+): void {
   const lastX = Math.min(world.CX - 1, Math.floor(x1 / chunkSize));
   const lastZ = Math.min(world.CZ - 1, Math.floor(z1 / chunkSize));
   for (let cz = Math.max(0, Math.floor(z0 / chunkSize)); cz <= lastZ; cz++) {
-    for (let cx = Math.max(0, Math.floor(x0 / chunkSize)); cx <= lastX; cx++) chunks.add(cx + cz * world.CX);
+    for (let cx = Math.max(0, Math.floor(x0 / chunkSize)); cx <= lastX; cx++) visit(cx + cz * world.CX);
   }
 }

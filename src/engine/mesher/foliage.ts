@@ -3,6 +3,7 @@
 import { blockDefs, blockIds, pineCardLayer } from "../../core/blocks/registry";
 import { leafBlocks } from "../../core/blocks/sets";
 import { blockOpaque } from "../../core/blocks/tables";
+import { isTrunkCell } from "../../core/world/tree-structure";
 import { naturalTreeCellAt } from "../../core/world/trees";
 import { foliageDetail } from "../seasons/seasons";
 import { type ChunkWindow, stepY, stepZ } from "./chunk-window";
@@ -78,9 +79,9 @@ export function emitPineBoughs(chunk: ChunkWindow): void {
 /** Clothes the top three cells of a natural pine's trunk in needles, as long as the tree has its tip. */
 export function emitPineLeader(chunk: ChunkWindow): void {
   const cell = naturalTreeCellAt(chunk.world, chunk.x, chunk.y, chunk.z);
-  if (!cell?.trunk) return;
+  if (!cell) return;
   const { tree } = cell;
-  if (chunk.y < tree.top - 3 || chunk.get(tree.x, tree.top, tree.z) !== pineLeaves) return;
+  if (chunk.y < tree.top - 3 || chunk.get(tree.x, tree.top, tree.z) !== pineLeaves || !isTrunkCell(cell)) return;
   for (let card = 0; card < leaderCards; card++) {
     pushCard(chunk, vertexCodes.pineBough + boughKinds.leader, packBytes(pineCardLayer, unshaded, 4 * card, pineFlags));
   }

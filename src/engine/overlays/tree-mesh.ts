@@ -5,6 +5,7 @@ import { tileSlot } from "../../core/model-mesh";
 import { emptyBounds, widenBounds } from "../../core/world/convex";
 import type { NaturalTreeCell, NaturalTreeState, TreeChunkDescriptor } from "../../core/world/overlay-types";
 import { treeLogFaces } from "../../core/world/tree-pieces";
+import { isTrunkCell } from "../../core/world/tree-structure";
 import { isLiveTreeCell } from "../../core/world/trees";
 import type { World } from "../../core/world/world";
 import type { ChunkModel } from "./chunk-model";
@@ -40,7 +41,7 @@ export function treeChunkDescriptor(world: World, state: NaturalTreeState, chunk
     if (!isLiveTreeCell(world, cell)) continue;
     const { x, y, z } = cell;
     descriptor.cells++;
-    descriptor.pieces += cell.trunk && y > cell.tree.y ? 1 : 2;
+    descriptor.pieces += y > cell.tree.y && isTrunkCell(cell) ? 1 : 2;
     widenBounds(descriptor.bounds, x - limbReach, y - limbReach, z - limbReach);
     widenBounds(descriptor.bounds, x + 1 + limbReach, y + 1 + limbReach, z + 1 + limbReach);
   }
