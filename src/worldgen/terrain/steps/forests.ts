@@ -22,6 +22,8 @@ const edgeRaggedness = 7;
 const forestReach = 12;
 const forests = forestAreas.map((area) => ({ rect: grownRect(area, 0), density: area.density }));
 const treeBeltSurroundings = grownRect(farmLayout.treeBelt, 8);
+/** Outside the forests no column has a higher chance of a tree. */
+const treeBeltDensity = 0.05;
 
 /** The room that each kind needs around its trunk. */
 const treeSpacing = { pine: 2, birch: 3, oak: 4 };
@@ -60,8 +62,9 @@ export function plantTree(planting: Planting, x: number, ground: number, z: numb
   const { world, seed } = planting;
   if (planting.uses[columnIndex(x, z)] & keptClear) return false;
   const luck = cellHash(x, z, seed);
-  const chance = treeChance(planting, x, ground, z, density);
   // Groves and glades scale the chance by 0.4 to 1.6; most columns are decided without looking which it is.
+  if (luck >= 1.6 * noiseBound * Math.max(density, treeBeltDensity)) return false;
+  const chance = treeChance(planting, x, ground, z, density);
   if (luck >= 1.6 * noiseBound * chance) return false;
   if (luck >= chance * (0.4 + 1.2 * (0.5 + 0.5 * patches(planting.terrain.N, x, z, 40)))) return false;
 
@@ -102,7 +105,7 @@ function treeChance(
 
   if (inRect(treeBeltSurroundings, x, z)) {
     const inset = rectInset(farmLayout.treeBelt, x, z) + 3.5 * patches(terrain.N, x, z, 9, 3, -7);
-    chance = Math.max(chance, 0.05 * smoothstep(-4, 3, inset));
+    chance = Math.max(chance, treeBeltDensity * smoothstep(-4, 3, inset));
   }
   if (chance === 0) chance = loneTreeChance(uses[column], fields.coast[column]);
   // The high country is wooded all over, up to the tree line.
