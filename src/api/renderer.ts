@@ -96,6 +96,23 @@ export interface FarMesh {
   indices: Uint32Array;
 }
 
+/** A run of indices with the box around its triangles. */
+export interface IndexRun {
+  offset: number;
+  count: number;
+  x0: number;
+  minY: number;
+  z0: number;
+  x1: number;
+  maxY: number;
+  z1: number;
+}
+
+/** The land around the valley, grouped into regions of which the frustum skips most. */
+export interface FarLand extends FarMesh {
+  regions: IndexRun[];
+}
+
 /** Milliseconds from any fixed moment. */
 export type Clock = () => number;
 
@@ -234,10 +251,10 @@ export interface RendererApi extends RenderSettings, CameraView {
   buildChunk(world: World, cx: number, cz: number): void;
   /**
    * Meshes chunks of a new valley for about so long: those that the camera sees, nearest first, then those whose shadow
-   * it sees, then the nearest to `around`. Answers how many the picture still lacks; the view distance is cut short
-   * where they begin, until it is set again. Call it once the camera and the shadow map are placed.
+   * it sees, then, unless it is null, the nearest to `around`. Answers how many the picture still lacks; the view
+   * distance is cut short where they begin, until it is set again. Call it once the camera and the shadow map are placed.
    */
-  meshNewChunks(world: World, timeMs: number, around: Vec3): number;
+  meshNewChunks(world: World, timeMs: number, around: Vec3 | null): number;
   /** Frees every chunk and all distant terrain, and lets go of their world. */
   releaseWorld(): void;
   /** Has these chunks rebuilt in this order, after edited ones and before all others. */
@@ -245,7 +262,7 @@ export interface RendererApi extends RenderSettings, CameraView {
   /** Rebuilds changed chunks, by default 2 in 2 ms at most, and answers how many. A number is the chunk limit. */
   updateDirty(world: World, budget?: RebuildBudget | number): number;
 
-  setFarMesh(mesh: FarMesh | null): void;
+  setFarMesh(mesh: FarLand | null): void;
   readonly nearLod: NearLodProgress | null;
   /** Starts the valley's distant tiles afresh, and follows the world's changes from now on. */
   initNearLod(world: World): void;

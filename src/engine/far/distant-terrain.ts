@@ -1,11 +1,11 @@
 // What is drawn beyond the view distance, on the GPU: the far mesh around the valley, and the near level of detail,
 // coarse tiles of the valley itself that follow the world's changes.
-import type { FarMesh, Gl, LodBudget, LodStats } from "../../api/renderer";
+import type { FarLand, FarMesh, Gl, IndexRun, LodBudget, LodStats } from "../../api/renderer";
 import { planeLength } from "../../core/geometry";
 import { boxInFrustum, type Plane } from "../../core/mat4";
 import type { World } from "../../core/world/world";
 import type { ViewRange } from "../renderer/chunk-selection";
-import { type IndexRun, splitFarRegions, wholeMeshRun } from "./far-regions";
+import { wholeMeshRun } from "./far-regions";
 import { buildLodCover } from "./lod-cover";
 import { NearLodBuilder } from "./near-lod-builder";
 
@@ -39,10 +39,9 @@ export class DistantTerrain {
     return !this.far && !this.nearLod;
   }
 
-  setFarMesh(mesh: FarMesh | null): void {
-    const split = mesh?.indices.length ? splitFarRegions(mesh) : null;
+  setFarMesh(land: FarLand | null): void {
     this.deleteFarVAO(this.far);
-    this.far = split && { ...this.makeFarVAO(split), regions: split.regions };
+    this.far = land && { ...this.makeFarVAO(land), regions: land.regions };
   }
 
   initNearLod(world: World): void {

@@ -56,6 +56,11 @@ export class FarMeshWriter {
     this.triangle(a, c, d);
   }
 
+  /** Begins another mesh in the memory of the last. */
+  clear(): void {
+    this.vertexCount = this.indexCount = 0;
+  }
+
   /** The mesh so far, as views of the writer's own lists. */
   finish(): FarMesh {
     return {

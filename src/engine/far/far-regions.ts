@@ -1,20 +1,8 @@
 // Cuts distant terrain into square regions, so that the frustum can skip most of it.
-import type { FarMesh } from "../../api/renderer";
+import type { FarLand, FarMesh, IndexRun } from "../../api/renderer";
 import { worldDims } from "../../core/valley/dimensions";
 
-/** A run of indices with the box around its triangles. */
-export interface IndexRun {
-  offset: number;
-  count: number;
-  x0: number;
-  minY: number;
-  z0: number;
-  x1: number;
-  maxY: number;
-  z1: number;
-}
-
-export interface FarRegion extends IndexRun {
+interface FarRegion extends IndexRun {
   /** Its edge in metres, and its cell in the grid of that size around the valley's middle. */
   size: number;
   cx: number;
@@ -28,7 +16,7 @@ const innerReach = 256;
 const { W, D } = worldDims;
 
 /** The same mesh with its triangles grouped by region, regions and triangles both in order of first appearance. */
-export function splitFarRegions(mesh: FarMesh): FarMesh & { regions: FarRegion[] } {
+export function splitFarRegions(mesh: FarMesh): FarLand {
   const { positions, indices } = mesh;
   const regionOf = assignRegions(mesh);
   const regions = [...new Set(regionOf)];

@@ -1,11 +1,10 @@
 // The valley in squares of 16 m, which stand in for the distant tiles that were not built yet.
-import type { FarMesh } from "../../api/renderer";
+import type { FarMesh, IndexRun } from "../../api/renderer";
 import { blockLiquid } from "../../core/blocks/tables";
 import type { Rect } from "../../core/geometry";
 import { surfaceCornerHeight } from "../../core/world/surface";
 import type { World } from "../../core/world/world";
 import { FarMeshWriter, farAlpha, farWaterColour, topInBlock } from "./far-mesh-writer";
-import type { IndexRun } from "./far-regions";
 import { lodTopColors } from "./lod-colours";
 import { emptyLodColumn, readLodColumn } from "./lod-column";
 import { emitTop } from "./lod-detail";

@@ -28,13 +28,15 @@ export class LodTileJob {
   /** Row by row, the border included. */
   private readonly cells: (LodCell | null)[] = [];
   private emitted = 0;
-  private readonly writer = new FarMeshWriter();
 
+  /** The mesh is written with `writer`, which one job after another may use. */
   constructor(
     private readonly world: World,
     tx: number,
     tz: number,
+    private readonly writer = new FarMeshWriter(),
   ) {
+    writer.clear();
     this.firstX = tx * cellsAcross;
     this.firstZ = tz * cellsAcross;
     this.width = Math.min(cellsAcross, Math.ceil(world.W / lodCellSize) - this.firstX);

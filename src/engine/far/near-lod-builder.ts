@@ -1,7 +1,7 @@
 // Keeps the valley's distant tiles up to date: a queue of tiles, built a few cells at a time within a budget.
 import type { FarMesh, LodBudget, LodStats, NearLodProgress } from "../../api/renderer";
 import type { World } from "../../core/world/world";
-import { lodMeshBytes } from "./far-mesh-writer";
+import { FarMeshWriter, lodMeshBytes } from "./far-mesh-writer";
 import { lodCellSize } from "./lod-cell";
 import { LodTileJob, lodTileSize } from "./lod-tile";
 
@@ -22,6 +22,7 @@ export class NearLodBuilder implements NearLodProgress {
   readonly missing: Set<number>;
   /** The tile under way; once it is `ready` it only waits for room in a budget. */
   private active: { key: number; job: LodTileJob; ready: FarMesh | null } | null = null;
+  private readonly writer = new FarMeshWriter();
 
   /** Every tile starts out pending. */
   constructor(readonly world: World) {
@@ -97,7 +98,7 @@ export class NearLodBuilder implements NearLodProgress {
     this.pending.delete(key);
     this.active = {
       key,
-      job: new LodTileJob(this.world, key % this.tilesX, Math.floor(key / this.tilesX)),
+      job: new LodTileJob(this.world, key % this.tilesX, Math.floor(key / this.tilesX), this.writer),
       ready: null,
     };
     return this.active;
@@ -105,7 +106,12 @@ export class NearLodBuilder implements NearLodProgress {
 }
 
 function lowest(keys: Iterable<number>, rankOf: (key: number) => number): number {
-  return [...keys].reduce((best, key) => (rankOf(key) < rankOf(best) ? key : best));
+  let [best, lowestRank] = [-1, Infinity];
+  for (const key of keys) {
+    const rank = rankOf(key);
+    if (rank < lowestRank) [best, lowestRank] = [key, rank];
+  }
+  return best;
 }
 
 function isNearTileEdge(metres: number): boolean {

@@ -8,6 +8,8 @@ export interface ChunkMeshData {
   opaque: Uint8Array<ArrayBuffer>;
   /** Packed vertices of water and window panes. */
   water: Uint8Array<ArrayBuffer>;
+  /** It has faces of rooms or window frames, which the terrain draws in a pass of their own. */
+  hasBuildings: boolean;
   /** No vertex stands higher than this. */
   maxY: number;
   /** The prop records of the blocks that are drawn as models; null when there is none. */

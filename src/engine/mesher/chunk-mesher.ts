@@ -61,6 +61,7 @@ class ChunkMesher {
     return {
       opaque: chunk.opaque.out(),
       water: chunk.water.out(),
+      hasBuildings: chunk.hasBuildings,
       maxY: Math.ceil(chunk.highest),
       props: props.length > 0 ? Float32Array.from(props) : null,
       grassy: this.plants.grassy,

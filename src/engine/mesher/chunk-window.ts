@@ -85,6 +85,8 @@ export class ChunkWindow {
   readonly trees = scratch.trees;
   /** The height that the geometry written so far reaches. */
   highest: number;
+  /** A room's face or a window's frame was written. */
+  hasBuildings = false;
 
   /** The cell being meshed: its place in the world, and in the window's arrays. */
   x = 0;
@@ -213,7 +215,7 @@ export class ChunkWindow {
         for (let y = this.bottom - 1; y <= this.top + 1; y++) {
           const cell = windowCell(windowColumn(x - x0, z - z0), y);
           if (blocks[cell] === air) continue;
-          if (isDrawnAsShape(world, x, y, z)) roles[cell] = shapedCell;
+          if (claims !== treeClaim && isDrawnAsShape(world, x, y, z)) roles[cell] = shapedCell;
           else if (claims & treeClaim && naturalTreeCellAt(world, x, y, z)) roles[cell] = treeCell;
         }
       }

@@ -73,6 +73,7 @@ function emitFace(chunk: ChunkWindow, face: number, look: number, style: number,
   let flags = faceFlags[face][look];
   let info = 0;
   if (style > 0) {
+    chunk.hasBuildings = true;
     flags &= ~(nightLitFlag | alwaysLitFlag);
     if (isSideFace(face)) info = interiorWallInfo(chunk, face);
     else if (face === topFace && woolBlocks[block]) info = rugInfo(chunk);
@@ -111,6 +112,7 @@ function emitWindow(chunk: ChunkWindow, face: number, block: number): void {
   const flags = faceFlags[face][block];
   const frameShade = unshaded + 4 * windowFrameInfo(chunk, face);
   const style = styleInFront(chunk, face);
+  chunk.hasBuildings = true;
   chunk.opaque.ensure(4);
   chunk.water.ensure(4);
   for (let corner = 0; corner < 4; corner++) {

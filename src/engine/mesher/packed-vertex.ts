@@ -38,15 +38,6 @@ export const waterTopDropFlag = 64;
 /** A swaying plant that stands on another one, and so sways as its upper half. */
 export const stackedPlantFlag = 128;
 
-/** Whether any quad is the face of a room (it has a style) or a window's frame (see `windowFrameInfo`). */
-export function showsBuildings(bytes: Uint8Array): boolean {
-  for (let at = 0; at < bytes.length; at += 4 * bytesPerVertex) {
-    const isCubeFace = bytes[at + 3] < vertexCodes.crossedPlant;
-    if (isCubeFace && (bytes[at + 6] >= 4 || bytes[at + 5] >= 4 * firstFrameInfo)) return true;
-  }
-  return false;
-}
-
 /** Four bytes as one little-endian word. */
 export function packBytes(first: number, second: number, third: number, fourth: number): number {
   return first | (second << 8) | (third << 16) | (fourth << 24);

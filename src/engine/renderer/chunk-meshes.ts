@@ -2,7 +2,6 @@
 // Those without grass share one index buffer; the others get their own when they are first drawn, as most never are.
 import type { ChunkView, Gl } from "../../api/renderer";
 import type { ChunkMeshData } from "../mesher/chunk-mesh-data";
-import { showsBuildings } from "../mesher/packed-vertex";
 import {
   fillPlainIndices,
   findMirroredQuads,
@@ -21,14 +20,13 @@ export interface ChunkMesh {
   /** The number of indices to draw. */
   count: number;
   indexType: GLenum;
-  /** It has faces of rooms or window frames, which the terrain draws in a pass of their own. */
-  hasBuildings: boolean;
 }
 
 export interface TerrainChunk extends ChunkView {
   /** The opaque mesh, and that of water and window panes; each null when empty. */
   o: ChunkMesh | null;
   w: ChunkMesh | null;
+  hasBuildings: boolean;
   maxY: number;
   foliagePad: number;
   props: Float32Array | null;
@@ -36,7 +34,8 @@ export interface TerrainChunk extends ChunkView {
 }
 
 const vertexBytes = 8;
-const firstQuadCapacity = 65536;
+/** Few chunks have more. */
+const firstQuadCapacity = 4096;
 
 export class ChunkMeshes {
   /** By chunk index. */
@@ -57,12 +56,13 @@ export class ChunkMeshes {
   store(index: number, cx: number, cz: number, mesh: ChunkMeshData): void {
     let chunk = this.chunks.get(index);
     if (!chunk) {
-      chunk = { cx, cz, o: null, w: null, maxY: 0, foliagePad: 0, props: null, grassy: false };
+      chunk = { cx, cz, o: null, w: null, hasBuildings: false, maxY: 0, foliagePad: 0, props: null, grassy: false };
       this.chunks.set(index, chunk);
       this.list.push(chunk);
     }
     chunk.o = this.uploadMesh(chunk.o, mesh.opaque);
     chunk.w = this.uploadMesh(chunk.w, mesh.water);
+    chunk.hasBuildings = mesh.hasBuildings;
     chunk.maxY = mesh.maxY;
     chunk.foliagePad = mesh.foliagePad;
     chunk.props = mesh.props;
@@ -107,7 +107,6 @@ export class ChunkMeshes {
     }
     gl.bindVertexArray(null);
     mesh.unindexed = mirrors;
-    mesh.hasBuildings = showsBuildings(bytes);
     mesh.indexType = gl.UNSIGNED_INT;
     mesh.count = quads * indicesPerQuad;
     return mesh;
@@ -135,7 +134,7 @@ export class ChunkMeshes {
       gl.enableVertexAttribArray(location);
       gl.vertexAttribIPointer(location, 4, gl.UNSIGNED_BYTE, vertexBytes, location * 4);
     }
-    return { vao, vbo, ibo: null, unindexed: null, count: 0, indexType: gl.UNSIGNED_INT, hasBuildings: false };
+    return { vao, vbo, ibo: null, unindexed: null, count: 0, indexType: gl.UNSIGNED_INT };
   }
 
   private deleteChunkMesh(mesh: ChunkMesh | null): void {

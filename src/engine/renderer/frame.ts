@@ -132,7 +132,7 @@ function drawTerrain(renderer: FrameState, env: FrameEnv, shadowOn: boolean): vo
     gl.uniform1i(program.u.uFaces, faces);
     for (let place = 0; place < drawList.count; place++) {
       const chunk = terrain.list[drawList.positionAt(place)];
-      if (faces === drawnFaces.openLand || chunk.o?.hasBuildings) drawChunk(renderer, program, chunk, chunk.o);
+      if (faces === drawnFaces.openLand || chunk.hasBuildings) drawChunk(renderer, program, chunk, chunk.o);
     }
   }
   renderer.textures.releaseNaturalAtlasSampler();

@@ -45,8 +45,17 @@ export class NewChunks {
     this.all = this.left = [];
   }
 
-  /** Meshes for about so long, and answers how many chunks the picture still lacks. Those out of it follow by their distance to `around`. */
-  mesh(world: World, builder: ChunkBuilder, view: ViewRange & ShadowedView, timeMs: number, around: Vec3): number {
+  /**
+   * Meshes for about so long, and answers how many chunks the picture still lacks. Those out of it follow by their
+   * distance to `around`; they wait when it is null.
+   */
+  mesh(
+    world: World,
+    builder: ChunkBuilder,
+    view: ViewRange & ShadowedView,
+    timeMs: number,
+    around: Vec3 | null,
+  ): number {
     if (world !== this.world) this.follow(world);
     if (this.left.length === 0) return 0;
     const start = performance.now();
@@ -58,7 +67,8 @@ export class NewChunks {
     for (let place = 0; place < order.count; place++) {
       const chunk = left[order.positionAt(place)];
       const distance = place < seen ? Math.sqrt(squaredDistanceToChunk(centre, chunk)) : Infinity;
-      if (distance < nearReach || performance.now() - start < timeMs) {
+      const isDue = place < seen + shading || around !== null;
+      if (distance < nearReach || (isDue && performance.now() - start < timeMs)) {
         world.dirty[chunk.cx + chunk.cz * world.CX] = 0;
         builder.buildChunk(world, chunk.cx, chunk.cz);
         continue;
@@ -92,7 +102,7 @@ export class NewChunks {
     }
   }
 
-  private sort(view: ViewRange & ShadowedView, around: Vec3): void {
+  private sort(view: ViewRange & ShadowedView, around: Vec3 | null): void {
     const { order, left } = this;
     this.seen = this.shading = 0;
     order.begin(left.length);
@@ -109,7 +119,8 @@ export class NewChunks {
       } else {
         const shades = boxShadesView(view, box, (way) => this.shadowLength(chunk, way));
         if (shades) this.shading++;
-        order.add(position, squaredDistanceToChunk(around, chunk) + (shades ? 1 : 2) * rankStep);
+        const distance = around ? squaredDistanceToChunk(around, chunk) : 0;
+        order.add(position, distance + (shades ? 1 : 2) * rankStep);
       }
     }
     order.sort();

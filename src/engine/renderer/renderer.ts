@@ -9,7 +9,7 @@ import type {
   CompiledProgram,
   DataTexture,
   ExtraPass,
-  FarMesh,
+  FarLand,
   FrameCpuMarkers,
   Gl,
   LightBinding,
@@ -180,7 +180,7 @@ export class Renderer implements RendererApi, FrameState {
     for (const listener of this.chunkListeners) listener(cx, cz);
   }
 
-  meshNewChunks(world: World, timeMs: number, around: Vec3): number {
+  meshNewChunks(world: World, timeMs: number, around: Vec3 | null): number {
     return this.newChunks.mesh(world, this, this, timeMs, around);
   }
 
@@ -199,7 +199,7 @@ export class Renderer implements RendererApi, FrameState {
     return this.queue.updateDirty(world, this, budget, this.lodCenter ?? this.eye);
   }
 
-  setFarMesh(mesh: FarMesh | null): void {
+  setFarMesh(mesh: FarLand | null): void {
     this.distant.setFarMesh(mesh);
   }
 

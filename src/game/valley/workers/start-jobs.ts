@@ -1,5 +1,5 @@
 // The parts of making a valley that need no blocks, and so can be done on other threads.
-import type { FarMesh } from "../../../api/renderer";
+import type { FarLand } from "../../../api/renderer";
 import { clamp } from "../../../core/math";
 import { runJob, runJobAtOnce } from "../../../core/worker-job";
 import type { World } from "../../../core/world/world";
@@ -27,7 +27,7 @@ export async function startSurvey(seed: number): Survey {
 }
 
 /** The far mesh, joined to the world's ground as it is now. */
-export async function startHorizon(seed: number, world: World): Promise<FarMesh> {
+export async function startHorizon(seed: number, world: World): Promise<FarLand> {
   const input = { seed, border: valleyBorder(world) };
   return (await runJob<typeof buildHorizon>(horizonWorker, input)) ?? buildHorizon(input);
 }
