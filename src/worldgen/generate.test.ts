@@ -2,6 +2,7 @@
 import { beforeAll, expect, it } from "vitest";
 import type { GenerationResult } from "../api/terrain";
 import { type BlockName, blockIds } from "../core/blocks/registry";
+import { blockSolid } from "../core/blocks/tables";
 import { inRect } from "../core/geometry";
 import { harbourLayout } from "../core/valley/landmarks";
 import { farmLayout } from "../core/valley/layout";
@@ -51,6 +52,15 @@ it("has at each of its reports the blocks that it always has", () => {
       "Shaping the valley": 0,
     }
   `);
+});
+
+it("has no hollow below the layers that it calls solid, mines and cellars included", () => {
+  const columns = world.height.length;
+  let hollows = 0;
+  for (let column = 0; column < columns; column++) {
+    for (let y = 1; y < world.solidBelow[column >> 4]; y++) hollows += 1 - blockSolid[world.data[column + columns * y]];
+  }
+  expect([hollows, world.solidBelow[500 + 64 * 509] > 30]).toEqual([0, true]);
 });
 
 it("reports its progress", () => {

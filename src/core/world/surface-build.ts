@@ -14,12 +14,7 @@ import { copyWriter, type WorldWriter } from "./writer";
 const flatteningBlocks = blockTable((def) => def.solid && !treeCoverBlocks[def.id]);
 const pavingBlocks = blockSet("asphalt", "road_line", "sidewalk");
 
-/** Columns that the search for hollows reads side by side: one cache line. */
-const hollowRun = 64;
-
-const { stone, water } = blockIds;
-/** Nearly all of the underground, read four cells at a time. */
-const fourStones = (stone * 0x01010101) | 0;
+const { water } = blockIds;
 
 /** Builds the live surface anew. Only the first call on a World reads `heights`, to make the blueprint. */
 export function buildNaturalSurface(world: World, heights: ArrayLike<number>): NaturalSurface {
@@ -193,36 +188,14 @@ function startColumn(world: World, surface: NaturalSurface, x: number, z: number
   else if (surface.hollow[column] >= base) surface.active[column] = 1;
 }
 
-/** Reads the whole underground, so it goes layer by layer as the grid is stored, not column by column. */
-function findHollows({ data, W, D, H }: World): Int16Array {
+function findHollows({ data, solidBelow, W, D, H }: World): Int16Array {
   const hollow = new Int16Array(W * D);
-  const runs = Array.from({ length: Math.ceil(hollow.length / hollowRun) }, (_, run) => run * hollowRun);
-  let open = runs.length;
-  for (let y = 1; y < H && open > 0; y++) {
-    const layer = data.subarray(y * hollow.length, (y + 1) * hollow.length);
-    const words = new DataView(layer.buffer, layer.byteOffset, layer.length);
-    let kept = 0;
-    for (let i = 0; i < open; i++) if (searchRun(layer, words, y, runs[i], hollow)) runs[kept++] = runs[i];
-    open = kept;
+  for (let column = 0; column < hollow.length; column++) {
+    let y = Math.max(1, solidBelow[column >> 4]);
+    while (y < H && blockSolid[data[column + hollow.length * y]]) y++;
+    hollow[column] = y;
   }
-  for (let column = 0; column < hollow.length; column++) if (hollow[column] === 0) hollow[column] = H;
   return hollow;
-}
-
-/** Notes the columns of a run whose first hollow lies in this layer, and answers whether more may follow above. */
-function searchRun(layer: Uint8Array, words: DataView, y: number, first: number, hollow: Int16Array): boolean {
-  const end = Math.min(layer.length, first + hollowRun);
-  let isSolid = false;
-  for (let column = first; column < end; column++) {
-    while (column + 4 < end && words.getInt32(column, true) === fourStones) {
-      column += 4;
-      isSolid = true;
-    }
-    if (hollow[column] !== 0) continue;
-    if (blockSolid[layer[column]]) isSolid = true;
-    else hollow[column] = y;
-  }
-  return isSolid;
 }
 
 function deactivateSurfaceColumn(world: World, surface: NaturalSurface, x: number, z: number): void {

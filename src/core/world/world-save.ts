@@ -120,7 +120,7 @@ function restoreEdits(world: World, { edits, industrialOverrides }: WorldSection
     }
     const old = world.data[index];
     world.data[index] = id;
-    world.noteWrite(x, z);
+    world.noteWrite(x, y, z);
     followHollow(world, x, y, z, id);
     world.edits.set(index, id);
     world.onNaturalTreeChange?.(x, y, z, old, id);

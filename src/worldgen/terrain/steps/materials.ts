@@ -38,6 +38,7 @@ export function fillColumns(land: Land): void {
   for (let z = 0; z < D; z++) chooseSoils(land, strata, z);
   for (let y = 0; y < H; y++) fillLayer(land, strata, y);
   noteTops(land);
+  land.world.solidBelow.set(strata.stoneBelow);
 }
 
 /** They are known here, and reading them back from the grid would touch all of its air. */
