@@ -67,6 +67,8 @@ export class RoomFurnisher {
   door: Readonly<Point> | undefined;
   /** Set by a recipe to ask for a rug under the room's first table. */
   rugNext = false;
+  /** One for each walled side of each cell, in cell order. Furniture never stands outside the room, so they stay. */
+  private readonly walledSides: readonly WallSpot[];
   /** The cell that the connectivity check fills from. */
   private start: number;
 
@@ -83,6 +85,7 @@ export class RoomFurnisher {
     ({ x0: this.bx0, x1: this.bx1, z0: this.bz0, z1: this.bz1, alongX: this.alongX } = roomBox(room));
     this.maxHead = room.cells.reduce((most, cell) => Math.max(most, room.head[cell]), 0);
     this.start = room.entries[0] ?? room.cells[0];
+    this.walledSides = this.findWalledSides();
   }
 
   area(): number {
@@ -169,9 +172,13 @@ export class RoomFurnisher {
     if (new Set(items.map(([x, z]) => this.key(x, z))).size < items.length) return false;
 
     const blocking = items.filter(isBlocking).map(([x, z]) => this.key(x, z));
-    this.setFree(blocking, false);
-    if (blocking.length > 0 && !this.connected()) {
-      this.setFree(blocking, true);
+    let mayCutFloor = false;
+    for (const cell of blocking) {
+      mayCutFloor ||= this.isPassage(cell);
+      this.setFree(cell, false);
+    }
+    if (mayCutFloor && !this.connected()) {
+      for (const cell of blocking) this.setFree(cell, true);
       return false;
     }
     for (const item of items) {
@@ -184,14 +191,7 @@ export class RoomFurnisher {
 
   /** One spot for each walled side of each cell, shuffled anew on every call. */
   wallSpots(cornersFirst = false): WallSpot[] {
-    const spots: WallSpot[] = [];
-    for (const [x, z] of this.points()) {
-      const walls = cardinalSteps.filter(([dx, dz]) => this.wallAt(x, z, dx, dz));
-      for (const [dx, dz] of walls) {
-        spots.push({ x, z, dx, dz, tx: Math.abs(dz), tz: Math.abs(dx), corner: walls.length > 1 });
-      }
-    }
-    const mixed = shuffled(spots, this.rng);
+    const mixed = shuffled(this.walledSides, this.rng);
     return cornersFirst ? mixed.sort((a, b) => Number(b.corner) - Number(a.corner)) : mixed;
   }
 
@@ -277,6 +277,14 @@ export class RoomFurnisher {
     }
   }
 
+  private findWalledSides(): WallSpot[] {
+    return this.points().flatMap(([x, z]) => {
+      const walls = cardinalSteps.filter(([dx, dz]) => this.wallAt(x, z, dx, dz));
+      const corner = walls.length > 1;
+      return walls.map(([dx, dz]) => ({ x, z, dx, dz, tx: Math.abs(dz), tz: Math.abs(dx), corner }));
+    });
+  }
+
   private fits([x, z, stack]: Item): boolean {
     // A tall piece leaves a layer of air above it, or it would read as a wall.
     const neededHead = stack.length > 1 ? stack.length + 1 : stack.length;
@@ -284,9 +292,17 @@ export class RoomFurnisher {
     return stack.every((_, height) => this.blockAt(x, z, height) === blockIds.air);
   }
 
-  private setFree(cells: readonly number[], free: boolean): void {
-    for (const cell of cells) this.free[cell] = Number(free);
-    this.nFree += free ? cells.length : -cells.length;
+  private setFree(cell: number, free: boolean): void {
+    this.free[cell] = Number(free);
+    this.nFree += free ? 1 : -1;
+  }
+
+  /** Whether the free cells beside this one are not joined around its corners. Only then can taking it cut the floor. */
+  private isPassage(cell: number): boolean {
+    const [x, z] = [cellX(this.room, cell), cellZ(this.room, cell)];
+    const isFree = (dx: number, dz: number): boolean => this.free[this.key(x + dx, z + dz)] === 1;
+    const ends = cardinalSteps.filter(([dx, dz]) => isFree(dx, dz) && !(isFree(dx - dz, dz + dx) && isFree(-dz, dx)));
+    return ends.length > 1;
   }
 
   private setBlock(x: number, z: number, height: number, block: number): void {
