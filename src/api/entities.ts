@@ -55,8 +55,11 @@ export interface EntitiesApi {
    * waits for it, but who adds an instance does not. One that comes as null is built here.
    */
   buildElsewhere(build: (name: string) => Promise<MeshData | null>): Promise<void>;
-  /** Builds one registered model ahead of its first use, and answers it. Undefined when there is none to build now. */
-  buildNextModel(): GpuModel | undefined;
+  /**
+   * Builds one registered model ahead of its first use, of these names if there are any, and answers it. Undefined when
+   * there is none to build now.
+   */
+  buildNextModel(names?: readonly string[]): GpuModel | undefined;
   /** Frees the model and forgets its name. */
   drop(name: string): void;
 

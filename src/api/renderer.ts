@@ -205,6 +205,8 @@ export interface CameraView {
 export interface RendererApi extends RenderSettings, CameraView {
   readonly canvas: HTMLCanvasElement;
   readonly gl: Gl;
+  /** Empty where the browser does not tell. */
+  readonly gpuName: string;
   /** Waits for the programs on first use, and throws if one of them failed. */
   readonly progs: Readonly<Record<ProgramName, CompiledProgram>>;
   /** Called in this order in each pass. */
@@ -221,7 +223,7 @@ export interface RendererApi extends RenderSettings, CameraView {
   render(env: FrameEnv, focus: Vec3, options?: { shadowRadius?: number }): void;
   /** Sets the programs compiling in the background. Any question to the context, or a new size, then waits for that. */
   startPrograms(): void;
-  /** Waits for the programs, and throws if one failed. */
+  /** Waits for the programs and for all else that the first frame would ask the GPU. Throws if a program failed. */
   finishPrograms(): void;
   /** False while the driver is still compiling them, so that waiting would hold up the page. */
   areProgramsReady(): boolean;

@@ -48,8 +48,8 @@ export const modelRegistries: readonly ModelTable[] = [
   dogModels,
 ];
 
-/** Built first, behind the title: the farmhouse's furniture for play's first frame, then what is met on the first steps. */
-export const titleModels: readonly ModelTable[] = [
+/** Built first behind the title: the farmhouse's furniture for play's first frame, then what is met on the first steps. */
+export const playModels: readonly ModelTable[] = [
   lampAndFurnitureModels,
   furnitureModels,
   fixtureModels,

@@ -53,8 +53,8 @@ export class EntityRenderer implements EntitiesApi {
     });
   }
 
-  buildNextModel(): InstancedModel | undefined {
-    return this.models.buildNext();
+  buildNextModel(names?: readonly string[]): InstancedModel | undefined {
+    return this.models.buildNext(names);
   }
 
   drop(name: string): void {

@@ -59,10 +59,13 @@ export class ModelRegistry implements ModelsApi {
     await Promise.all([...this.unbuilt].map(prepareOne));
   }
 
-  /** Builds the first of the promised models. Undefined when none is left, or when it is still being prepared. */
-  buildNext(): InstancedModel | undefined {
-    const [name] = this.unbuilt.keys();
-    return name === undefined || this.awaited.has(name) ? undefined : this.build(name);
+  /**
+   * Builds the first of the promised models, or of those among `names`. Undefined when none is left, or when it is still
+   * being prepared.
+   */
+  buildNext(names: Iterable<string> = this.unbuilt.keys()): InstancedModel | undefined {
+    for (const name of names) if (this.unbuilt.has(name)) return this.awaited.has(name) ? undefined : this.build(name);
+    return undefined;
   }
 
   set(name: string, model: InstancedModel): void {

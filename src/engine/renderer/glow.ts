@@ -1,7 +1,7 @@
 // The glow around lamps, lit windows and the low sun. The scene is drawn into an offscreen target; its bright parts
 // go down a chain of ever smaller images and back up, and the blur that results is laid over the scene on the screen.
 import type { CompiledProgram, Gl } from "../../api/renderer";
-import { startProgram } from "../gl/program";
+import { type PendingProgram, startProgram } from "../gl/program";
 import { programSources } from "../shaders/programs";
 import { createFixedTexture } from "./gl-texture";
 
@@ -28,32 +28,43 @@ const mostSamples = 4;
 export class GlowPass {
   private readonly samples: number;
   private readonly vao: WebGLVertexArrayObject;
-  private readonly bright: CompiledProgram;
-  private readonly down: CompiledProgram;
-  private readonly up: CompiledProgram;
-  private readonly comp: CompiledProgram;
+  private readonly bright: PendingProgram;
+  private readonly down: PendingProgram;
+  private readonly up: PendingProgram;
+  private readonly comp: PendingProgram;
   private targets: GlowTargets | null = null;
+  /** The last ones that are known to be complete. */
+  private checked: GlowTargets | null = null;
 
   constructor(private readonly gl: Gl) {
     const { postBright, postDown, postUp, postComposite } = programSources;
-    [this.bright, this.down, this.up, this.comp] = [postBright, postDown, postUp, postComposite]
-      .map(({ vertex, fragment }) => startProgram(gl, vertex, fragment, "post", "post shader"))
-      .map((pending) => pending.finish());
+    [this.bright, this.down, this.up, this.comp] = [postBright, postDown, postUp, postComposite].map(
+      ({ vertex, fragment }) => startProgram(gl, vertex, fragment, "post", "post shader"),
+    );
     this.samples = Math.min(mostSamples, gl.getParameter(gl.MAX_SAMPLES) || 0);
     this.vao = gl.createVertexArray();
   }
 
-  /** The framebuffer to draw the scene into. Everything is allocated anew when the size or the level count changes. */
-  target(w: number, h: number, levelCount: number): WebGLFramebuffer {
+  /** Has the graphics card make all images anew if their size or their number changes. `target` tells how that went. */
+  resize(w: number, h: number, levelCount: number): void {
     const current = this.targets;
-    if (current?.scene.w === w && current.scene.h === h && current.levels.length === levelCount) return current.msFB;
+    if (current?.scene.w === w && current.scene.h === h && current.levels.length === levelCount) return;
     this.free();
     this.targets = this.allocate(w, h, levelCount);
-    if (!this.isComplete(this.targets)) {
+  }
+
+  /** The framebuffer to draw the scene into. Throws if the graphics card refused an image or a program. */
+  target(): WebGLFramebuffer | null {
+    const { targets } = this;
+    if (!targets) return null;
+    if (targets === this.checked) return targets.msFB;
+    for (const program of [this.bright, this.down, this.up, this.comp]) program.finish();
+    if (!this.isComplete(targets)) {
       this.free();
       throw new Error("The graphics card refused the glow's images.");
     }
-    return this.targets.msFB;
+    this.checked = targets;
+    return targets.msFB;
   }
 
   /** Puts the scene on the screen with its glow. `post` is threshold, knee, glow strength and vignette strength. */
@@ -73,9 +84,10 @@ export class GlowPass {
     gl.bindVertexArray(this.vao);
     gl.activeTexture(gl.TEXTURE0);
 
-    gl.useProgram(this.bright.program);
-    gl.uniform2f(this.bright.u.uThresh, post[0], post[1]);
-    this.pass(this.bright, scene, levels[0], 1);
+    const bright = this.bright.finish();
+    gl.useProgram(bright.program);
+    gl.uniform2f(bright.u.uThresh, post[0], post[1]);
+    this.pass(bright, scene, levels[0], 1);
     this.blur(levels);
     this.composite(scene, levels[0], post);
 
@@ -102,10 +114,12 @@ export class GlowPass {
   /** Down the chain, then back up, adding each level to the larger one: level 0 ends up holding every blur width. */
   private blur(levels: readonly TextureTarget[]): void {
     const { gl } = this;
-    for (let level = 1; level < levels.length; level++) this.pass(this.down, levels[level - 1], levels[level], 1);
+    const down = this.down.finish();
+    const up = this.up.finish();
+    for (let level = 1; level < levels.length; level++) this.pass(down, levels[level - 1], levels[level], 1);
     gl.enable(gl.BLEND);
     gl.blendFunc(gl.ONE, gl.ONE);
-    for (let level = levels.length - 1; level > 0; level--) this.pass(this.up, levels[level], levels[level - 1], 0.5);
+    for (let level = levels.length - 1; level > 0; level--) this.pass(up, levels[level], levels[level - 1], 0.5);
     gl.disable(gl.BLEND);
   }
 
@@ -123,7 +137,7 @@ export class GlowPass {
 
   private composite(scene: TextureTarget, bloom: TextureTarget, post: ArrayLike<number>): void {
     const { gl } = this;
-    const { program, u } = this.comp;
+    const { program, u } = this.comp.finish();
     gl.bindFramebuffer(gl.FRAMEBUFFER, null);
     gl.viewport(0, 0, scene.w, scene.h);
     gl.useProgram(program);

@@ -9,20 +9,6 @@ const presetsByName: readonly (readonly [RegExp, PresetName])[] = [
   [/intel/, "medium"],
 ];
 
-export function presetFromGpu(gl: WebGL2RenderingContext): { preset: PresetName; gpu: string } {
-  const gpu = gpuName(gl);
-  return { preset: presetForGpuName(gpu), gpu };
-}
-
 export function presetForGpuName(gpu: string): PresetName {
   return presetsByName.find(([pattern]) => pattern.test(gpu.toLowerCase()))?.[1] ?? "high";
-}
-
-function gpuName(gl: WebGL2RenderingContext): string {
-  try {
-    const info = gl.getExtension("WEBGL_debug_renderer_info");
-    return String(gl.getParameter(info ? info.UNMASKED_RENDERER_WEBGL : gl.RENDERER) ?? "");
-  } catch {
-    return "";
-  }
 }

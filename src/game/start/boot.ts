@@ -19,7 +19,7 @@ import { Underfoot } from "../../engine/underfoot/underfoot";
 import { buildModelsAside } from "../../models/build-models";
 import { FishModels } from "../../models/fish/fish-models";
 import { FishPortrait } from "../../models/fish/portrait/fish-portrait";
-import { modelRegistries, titleModels } from "../../models/registries";
+import { modelRegistries, playModels } from "../../models/registries";
 import { CropView } from "../../play/farm/crop-view";
 import { Figures } from "../../town/figures/figures";
 import { Signs } from "../../town/signs/signs";
@@ -27,6 +27,7 @@ import { YardLife } from "../../town/yards/yard-life";
 import { installStyle } from "../../ui/dom";
 import { Hud } from "../../ui/hud/hud";
 import { createWindows } from "../../ui/windows/windows";
+import { buildFirstModel, type FirstMode } from "../draw/first-models";
 import { drawFirstPicture } from "../frame/first-picture";
 import { halt, lostContextText } from "../frame/halt";
 import { startLoop } from "../frame/loop";
@@ -41,11 +42,10 @@ import { SceneTools } from "../scene/scene-tools";
 import { LoadingScreen, nextPaint } from "../screens/loading-screen";
 import { showTitle, startPlaying } from "../screens/title";
 import { resize, sizeCanvas } from "../settings/apply-settings";
-import { presetFromGpu } from "../settings/gpu-preset";
+import { presetForGpuName } from "../settings/gpu-preset";
 import type { GameContext } from "../state";
 import { workUntil } from "../time/next-turn";
 import { createWorld } from "../valley/create-world";
-import type { FirstMode } from "../valley/mesh-valley";
 import { type BegunValley, beginValley } from "./likely-valley";
 import { type ChosenFarm, recoverFarmList, recoverSave } from "./recovery";
 
@@ -64,6 +64,7 @@ export async function boot(game: GameContext): Promise<void> {
   const loading = new LoadingScreen();
   // The save is read while the page sets itself up.
   const switchedTo = takeNextSlot();
+  const firstMode = switchedTo !== null || pageFlags.autostart ? "farmer" : "title";
   let startRecovery = () => {};
   const canRecover = new Promise<void>((resolve) => {
     startRecovery = resolve;
@@ -86,13 +87,11 @@ export async function boot(game: GameContext): Promise<void> {
 
   createPageObjects(game);
   // The browser can take longer to read the farm than the page to set itself up.
-  const farm = beginFarm(await workUntil(foundFarm, () => game.ents.buildNextModel()));
+  const farm = beginFarm(await workUntil(foundFarm, () => buildFirstModel(game.ents, firstMode)));
   // Not earlier: a driver that compiles holds up the answers to the page's requests.
   game.renderer.startPrograms();
-  const firstMode = switchedTo !== null || pageFlags.autostart ? "farmer" : "title";
   const record = await openFarm(game, farm, firstMode, loading);
   if (record || firstMode === "farmer") noteLastSeed(pageStorage, game.seed);
-  game.gpuName = presetFromGpu(game.renderer.gl).gpu;
 
   bindInput(game);
   if (switchedTo !== null) game.farms.meta[game.saveSlot] ??= { name: defaultFarmName(game.saveSlot) };
@@ -133,12 +132,12 @@ function createHud(game: GameContext): void {
 /** Whoever draws inside the frame does so in the order in which they are made here. */
 function createPageObjects(game: GameContext): void {
   const { renderer } = game;
-  // Asking for the GPU's name waits until it has done all that it was given.
-  if (!hasGraphics(game.settings)) normalizeGraphicsSettings(game.settings, presetFromGpu(renderer.gl).preset);
+  game.gpuName = renderer.gpuName;
+  if (!hasGraphics(game.settings)) normalizeGraphicsSettings(game.settings, presetForGpuName(game.gpuName));
 
   game.ents = new EntityRenderer(renderer);
   for (const table of modelRegistries) game.ents.register(table);
-  game.ents.buildFirst(titleModels);
+  game.ents.buildFirst(playModels);
   game.overlays = new OverlayDrawing(game.ents);
   game.particles = new ParticleSystem(renderer);
   game.underfoot = new Underfoot(game);

@@ -12,12 +12,13 @@ import { GodMode } from "../../ui/god/god-mode";
 import { generationSteps } from "../../worldgen/generate";
 import { clearTrailOnLots } from "../../worldgen/landmarks/trail";
 import { buildOutfalls } from "../../worldgen/sites/outfalls";
+import { buildFirstModel, type FirstMode } from "../draw/first-models";
 import { updateEnvTextures, updateWindowLights } from "../draw/maps";
 import { nextPaint, type Progress } from "../screens/loading-screen";
 import type { GameContext } from "../state";
 import { workUntil } from "../time/next-turn";
 import { stampOpenPit, syncGrowth, syncWaters } from "./growth";
-import { type FirstMode, meshValley } from "./mesh-valley";
+import { meshValley } from "./mesh-valley";
 import { createValleyObjects, releaseValley } from "./objects";
 import { freePlayer, restoreFarm, startNewFarm } from "./restore";
 import { bindSim } from "./sim-events";
@@ -44,7 +45,7 @@ export async function createWorld(
   game.greeted = record?.greeted === true;
   game.hud.restoreNotices(record?.notices);
   await progress(0.02, "Shaping the valley…");
-  const generated = await generate(game, record, survey, progress);
+  const generated = await generate(game, record, survey, firstMode, progress);
   await settle(game, generated, record, progress);
   await meshValley(game, firstMode, progress);
   await progress(0.97, "Almost there…");
@@ -65,14 +66,14 @@ async function generate(
   game: GameContext,
   record: SaveRecord | null,
   survey: Survey,
+  firstMode: FirstMode,
   progress: Progress,
 ): Promise<GenerationResult> {
   game.world = new World();
-  // This thread would only wait for the surveyors, so it gets the ground's memory and builds models meanwhile. The rest
-  // of them follow behind the title.
+  // This thread would only wait for the surveyors, so it gets the ground's memory and builds models meanwhile.
   let layer = 0;
   const fields = await workUntil(survey, () => {
-    if (layer === groundLayers) return game.ents.buildNextModel();
+    if (layer === groundLayers) return buildFirstModel(game.ents, firstMode);
     claimLayer(game.world, layer++);
     return true;
   });
