@@ -1,5 +1,5 @@
-// How a tree's logs hang together: which are its trunk, and from which log each limb grows. Of a valley's ten thousand
-// trees few are ever seen from near, so this is worked out when it is asked for.
+// How a tree's logs hang together: which are its trunk, and from which log each limb grows. Growing a valley's ten
+// thousand trees takes none of this, so it is worked out when it is asked for.
 
 import { planeLength } from "../geometry";
 import type { NaturalTree, NaturalTreeCell } from "./overlay-types";

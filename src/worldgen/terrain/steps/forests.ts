@@ -62,7 +62,7 @@ export function plantTree(planting: Planting, x: number, ground: number, z: numb
   const { world, seed } = planting;
   if (planting.uses[columnIndex(x, z)] & keptClear) return false;
   const luck = cellHash(x, z, seed);
-  // Groves and glades scale the chance by 0.4 to 1.6; most columns are decided without looking which it is.
+  // Groves and glades scale the chance by 0.4 to 1.6. Most columns are decided before either is worked out.
   if (luck >= 1.6 * noiseBound * Math.max(density, treeBeltDensity)) return false;
   const chance = treeChance(planting, x, ground, z, density);
   if (luck >= 1.6 * noiseBound * chance) return false;
