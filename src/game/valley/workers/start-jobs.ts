@@ -10,8 +10,8 @@ import { buildHorizon } from "./horizon";
 import horizonWorker from "./horizon-worker?worker";
 import surveyWorker from "./survey-worker?worker";
 
-/** Each has to warm up by itself, so more of them gain little. */
-const mostSurveyors = 4;
+/** Each has to warm up by itself, and slows the page meanwhile: with four of them the valley is ready later. */
+const mostSurveyors = 2;
 
 /** The shape of every column; undefined when the workers failed, and the generator must do it itself. */
 export type Survey = Promise<ColumnFields | undefined>;

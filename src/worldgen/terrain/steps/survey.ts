@@ -1,5 +1,6 @@
 // Shaping every column of the valley. No column depends on another, so the rows can be dealt out to several threads.
 
+import { makeRng } from "../../../core/rng";
 import { worldDims } from "../../../core/valley/dimensions";
 import { Column } from "../relief/column";
 import { shapeColumn } from "../terrain";
@@ -7,11 +8,8 @@ import { type ColumnFields, emptyFields, noWater } from "./column-fields";
 
 const { W, D } = worldDims;
 
-/**
- * The rows are taken in sweeps across the whole valley: the engine then meets every kind of ground at the start,
- * instead of recompiling the relief at each new lake and hill.
- */
-const sweeps = 32;
+/** So many columns are shaped beforehand, only to warm up. */
+const rehearsals = 4000;
 
 /** The rows `share`, `share + shares`, `share + 2 shares` and so on. Every share so holds as much sea as the next. */
 export interface SurveyShare {
@@ -30,10 +28,15 @@ export function surveyShare({ seed, share, shares }: SurveyShare): ColumnFields 
   const rows = Math.ceil((D - share) / shares);
   const fields = emptyFields(rows);
   const column = new Column(seed);
-  for (let sweep = 0; sweep < sweeps; sweep++) {
-    for (let row = sweep; row < rows; row += sweeps) surveyRow(column, share + row * shares, fields, row);
-  }
+  rehearse(column);
+  for (let row = 0; row < rows; row++) surveyRow(column, share + row * shares, fields, row);
   return fields;
+}
+
+/** Shows the engine every kind of ground at once, or it would recompile the relief at each new lake and hill. */
+function rehearse(column: Column): void {
+  const places = makeRng(0);
+  for (let i = 0; i < rehearsals; i++) shapeColumn(column.moveTo(places.int(0, W - 1), places.int(0, D - 1)));
 }
 
 /** Puts the rows of all shares back in their order. */
