@@ -1,4 +1,4 @@
-// Letters one face at a time on a strip of canvas, from which its pixels go into the atlas.
+// Letters one face at a time on a strip of canvas, from which it goes into the atlas.
 
 import type { SignSpec } from "./sign-spec";
 import { styleOf } from "./sign-spec";
@@ -12,10 +12,10 @@ export const woodPatchSize = 64;
 export interface SignPainter {
   /** The pixels that a face needs across. */
   widthOf(spec: SignSpec): number;
-  /** One row's height of pixels, `width` across: the face, and nothing to its right. */
-  face(spec: SignSpec, width: number): Uint8ClampedArray;
-  /** The grain of the boards' backs and posts. */
-  wood(): Uint8ClampedArray;
+  /** The canvas with the face at its left edge, and nothing to its right up to `width`. The next call paints over it. */
+  face(spec: SignSpec, width: number): HTMLCanvasElement;
+  /** The canvas with the grain of the boards' backs and posts in its top-left corner. */
+  wood(): HTMLCanvasElement;
 }
 
 const serifFamily = 'Georgia, "Times New Roman", serif';
@@ -23,7 +23,7 @@ const sansFamily = '"Segoe UI", Arial, sans-serif';
 /** A face leaves two pixels of its row free above and below. */
 const faceTop = 2;
 const faceHeight = signRowHeight - 2 * faceTop;
-/** The canvas is as wide as the widest face until now: for each one that is read back, the browser copies all of it. */
+/** The canvas is as wide as the widest face until now: for each one that is uploaded, the browser copies all of it. */
 const usualWidth = 1024;
 
 /** Null where the page has no 2D canvas. */
@@ -37,14 +37,14 @@ export function createSignPainter(): SignPainter | null {
       if (width > canvas.width) canvas.width = width;
       pen.clearRect(0, 0, width, signRowHeight);
       paintFace(pen, spec);
-      return pen.getImageData(0, 0, width, signRowHeight).data;
+      return canvas;
     },
     wood() {
       pen.fillStyle = "#6b5236";
       pen.fillRect(0, 0, woodPatchSize, woodPatchSize);
       pen.fillStyle = "#5a4430";
       for (let y = 0; y < woodPatchSize; y += 8) pen.fillRect(0, y, woodPatchSize, 2);
-      return pen.getImageData(0, 0, woodPatchSize, woodPatchSize).data;
+      return canvas;
     },
   };
 }

@@ -33,14 +33,17 @@ export class SignAtlas {
   readonly slots = new Map<string, SignSlot>();
   /** Those that have changed since `finish` last showed them. */
   waiting: readonly SignSlot[] = [];
-  pages = 0;
+  pages = 1;
   private texture: WebGLTexture | null = null;
   private cursor = { ...firstPlace };
 
   constructor(
     private readonly gl: Gl,
     private readonly painter: SignPainter,
-  ) {}
+  ) {
+    // As early as this, the GPU clears the page while the valley is made. Without hardware that takes a sixth of a second.
+    this.makeTexture();
+  }
 
   /** Takes the complete list of faces. True when one was dropped or all have moved, so that their mesh is out of date. */
   update(list: readonly SignSpec[]): boolean {
@@ -102,13 +105,17 @@ export class SignAtlas {
 
   /** Gives every face a new place on a blank texture. */
   private repack(): void {
-    const { gl } = this;
     this.cursor = { ...firstPlace };
     for (const slot of this.slots.values()) Object.assign(slot, this.allocate(slot.used), { painted: false });
     // With no row to spare, every later change would pack them all again.
     const lastRow = this.cursor.y + 2 * signRowHeight > signAtlasHeight;
     this.pages = this.cursor.page + (lastRow ? 2 : 1);
+    this.makeTexture();
+  }
 
+  /** Blank but for the wood. */
+  private makeTexture(): void {
+    const { gl } = this;
     gl.deleteTexture(this.texture);
     this.texture = gl.createTexture();
     this.bind();
@@ -126,9 +133,9 @@ export class SignAtlas {
   private write(
     { page, x, y, w }: Pick<SignSlot, "page" | "x" | "y" | "w">,
     height: number,
-    pixels: Uint8ClampedArray,
+    canvas: HTMLCanvasElement,
   ): void {
     const { gl } = this;
-    gl.texSubImage3D(gl.TEXTURE_2D_ARRAY, 0, x, y, page, w, height, 1, gl.RGBA, gl.UNSIGNED_BYTE, pixels);
+    gl.texSubImage3D(gl.TEXTURE_2D_ARRAY, 0, x, y, page, w, height, 1, gl.RGBA, gl.UNSIGNED_BYTE, canvas);
   }
 }

@@ -11,8 +11,8 @@ import { Signs } from "./signs";
 /** Every letter is a hundred pixels wide. */
 const painter: SignPainter = {
   widthOf: ({ text }) => 100 * text.length,
-  face: () => new Uint8ClampedArray(0),
-  wood: () => new Uint8ClampedArray(0),
+  face: () => ({}) as HTMLCanvasElement,
+  wood: () => ({}) as HTMLCanvasElement,
 };
 
 function sign(key: string, letters: number, more: Partial<SignSpec> = {}): SignSpec {
