@@ -33,6 +33,14 @@ describe("a new valley's chunks", () => {
     expect(renderer.viewDist).toBeLessThan(60);
   });
 
+  it("wait, without a place to go on from, unless the picture or a shadow in it needs them", () => {
+    const { renderer, world, aim, has, west } = setUp();
+    aim(160, west);
+    expect(renderer.meshNewChunks(world, Infinity, null)).toBe(0);
+    expect([has(80, 160), has(200, 160), has(300, 160)]).toEqual([true, true, false]);
+    expect(renderer.viewDist).toBe(100);
+  });
+
   it("follow as they are looked at, and a tower behind the viewer whose shadow is in sight comes before the rest", () => {
     const { renderer, world, aim, mesh, has, west, east } = setUp();
     aim(160, west);

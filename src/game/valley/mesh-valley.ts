@@ -14,7 +14,8 @@ import { startHorizon } from "./workers/start-jobs";
 
 /** Between two reports of the progress. */
 const sliceMs = 150;
-const oneTile = { timeMs: Infinity, maxWork: Infinity, maxUploads: 1, maxUploadBytes: Infinity };
+/** However long it takes, so the clock stands still: to read it for each cell would take a twentieth of the time. */
+const oneTile = { now: () => 0, maxWork: Infinity, maxUploads: 1, maxUploadBytes: Infinity };
 
 export async function meshValley(game: GameContext, firstMode: FirstMode, progress: Progress): Promise<void> {
   const horizon = startHorizon(game.seed, game.world);
