@@ -164,9 +164,11 @@ function claimCell(world: World, plan: IndustrialPlan, x: number, y: number, z: 
     joinChunk(state.chunks, world.chunkOf(x, z), index);
     world.claims[x + world.W * z] |= industrialClaim;
   }
-  cell.owners.add(plan.key);
-  plan.cells.add(index);
-  plan.chunks.add(world.chunkOf(x, z));
+  if (!cell.owners.has(plan.key)) {
+    cell.owners.add(plan.key);
+    plan.cells.add(index);
+    plan.chunks.add(world.chunkOf(x, z));
+  }
   return cell;
 }
 
