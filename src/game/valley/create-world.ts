@@ -26,8 +26,8 @@ import { wakeTown } from "./wake-town";
 import { type Survey, startSurvey } from "./workers/start-jobs";
 
 const flowersPerBatch = 4096;
-/** Up to here most columns are ground or water. */
-const groundLayers = 50;
+/** Up to here ground is written to most pages: each holds four rows of a layer, and nearly all rows cross a mountain. */
+const groundLayers = 105;
 const memoryPage = 4096;
 
 /** Throws when the generator, the town or a restore does; the game is then without a valley. */
