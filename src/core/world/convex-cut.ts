@@ -11,7 +11,7 @@ const safeExcess = 1e-4;
 const safeInset = 1e-3;
 const mostSteps = 12;
 
-const shared = new ConvexSolid();
+const solid = new ConvexSolid();
 
 /** The faces of what is left of a cell inside all planes; null when nothing is, or only something flat. */
 export function cutCell(x: number, y: number, z: number, planes: readonly Plane[]): Face[] | null {
@@ -22,14 +22,8 @@ export function cutCell(x: number, y: number, z: number, planes: readonly Plane[
   return faces;
 }
 
-/** The same as a solid; without one of your own, the next cut fills it anew. */
-export function cutSolid(
-  x: number,
-  y: number,
-  z: number,
-  planes: readonly Plane[],
-  solid = shared,
-): ConvexSolid | null {
+/** The same as a solid. There is only one, which the next cut fills anew. */
+export function cutSolid(x: number, y: number, z: number, planes: readonly Plane[]): ConvexSolid | null {
   // Most cells around a solid lie wholly outside one plane or wholly inside most: neither needs any clipping.
   for (const plane of planes) if (cellExcess(plane, x, y, z, -1) > epsilon) return null;
   solid.fillCell(x, y, z);

@@ -56,7 +56,6 @@ export class ConvexSolid {
   private spare = new Outlines();
   private readonly corners: MutableVec3[] = [];
   private cornerCount = 0;
-  private floor = 0;
   /** How far each corner lies outside the plane of the latest cut. */
   private readonly excesses: number[] = [];
   /** The distinct corners on that plane, and their angles around its normal. */
@@ -70,7 +69,6 @@ export class ConvexSolid {
 
   /** Starts anew with a whole cell. */
   fillCell(x: number, y: number, z: number): void {
-    this.floor = y;
     this.cornerCount = 0;
     for (let corner = 0; corner < 8; corner++) {
       this.addCorner(x + (corner & 1), y + ((corner >> 1) & 1), z + (corner >> 2));
@@ -80,12 +78,6 @@ export class ConvexSolid {
       for (const corner of corners) this.outlines.add(corner);
       this.outlines.close(normal, undefined);
     }
-  }
-
-  /** Moves it up or down, so that its cell's floor lies at `y`. */
-  moveTo(y: number): void {
-    for (let corner = 0; corner < this.cornerCount; corner++) this.corners[corner][1] += y - this.floor;
-    this.floor = y;
   }
 
   /** Takes away what lies outside a plane, and closes the solid with a cap that carries the plane's tag. */

@@ -3,7 +3,6 @@
 import { type Vec3, vecNormalize } from "../../core/vec";
 import { epsilon, planeExcess } from "../../core/world/convex";
 import { cutSolid } from "../../core/world/convex-cut";
-import { ConvexSolid } from "../../core/world/convex-solid";
 import type { Face, Plane } from "../../core/world/convex-types";
 import { industrialCellAt } from "../../core/world/industrial-cells";
 import type { IndustrialPart, IndustrialPlan } from "../../core/world/overlay-types";
@@ -14,15 +13,11 @@ const white = [1, 1, 1];
 /** How far in front of a face it is tested for a neighbouring part. */
 const probeDepth = 1e-5;
 
-/** By the planes that they were cut with, then by column. */
-type SolidsByColumn = Map<readonly Plane[], Map<number, ConvexSolid>>;
-
 export function buildIndustrialMesh(world: World, chunk: number): ChunkModel {
   const model = new ChunkModel(world, chunk);
-  const straightSolids: SolidsByColumn = new Map();
   for (const index of world.industrialShapes?.chunks.get(chunk) ?? []) {
     for (const part of industrialCellAt(world, ...world.cellOf(index))?.parts ?? []) {
-      const solid = solidOf(part, part.x + world.W * part.z, straightSolids);
+      const solid = cutSolid(part.x, part.y, part.z, part.cuts);
       if (!solid) continue;
       for (let i = 0; i < solid.faceCount; i++) {
         if (!solid.surface(i) && isInnerCut(world, part, solid.pointBefore(i, probeDepth))) continue;
@@ -33,22 +28,6 @@ export function buildIndustrialMesh(world: World, chunk: number): ChunkModel {
     }
   }
   return model;
-}
-
-/** Cuts a part out of its cell. Where a wall runs straight up, that was done in a cell above or below. */
-function solidOf({ x, y, z, cuts }: IndustrialPart, column: number, straight: SolidsByColumn): ConvexSolid | null {
-  if (!cuts.every(isUpright)) return cutSolid(x, y, z, cuts);
-  const columns = straight.get(cuts) ?? new Map<number, ConvexSolid>();
-  straight.set(cuts, columns);
-  const known = columns.get(column);
-  known?.moveTo(y);
-  const solid = known ?? cutSolid(x, y, z, cuts, new ConvexSolid());
-  if (solid) columns.set(column, solid);
-  return solid;
-}
-
-function isUpright({ ny }: Plane): boolean {
-  return ny === 0;
 }
 
 /** Whether the same shape goes on behind a face; `probe` lies just in front of it. */
