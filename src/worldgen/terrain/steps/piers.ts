@@ -11,15 +11,15 @@ const tallestPier = 16;
 
 export function sinkBridgePiers({ world, fields }: Land): void {
   const { roadDistance, roadBase } = fields;
+  const change = (column: number, step: number) =>
+    Math.abs(roadDistance[column + step] - roadDistance[column]) +
+    Math.abs(roadDistance[column - step] - roadDistance[column]);
   for (let z = 1; z < world.D - 1; z++) {
     for (let x = 1; x < world.W - 1; x++) {
       const column = columnIndex(x, z);
       if (roadDistance[column] >= carriageway || fields.water[column] === noWater) continue;
       // A pier stands across the road, whichever way that runs: along it, it would dam the river.
-      const change = (step: number) =>
-        Math.abs(roadDistance[column + step] - roadDistance[column]) +
-        Math.abs(roadDistance[column - step] - roadDistance[column]);
-      if ((change(1) > change(world.W) ? z : x) % pierSpacing !== 0) continue;
+      if ((change(column, 1) > change(column, world.W) ? z : x) % pierSpacing !== 0) continue;
       const deck = roadBase[column];
       for (let y = deck - 1; y >= deck - tallestPier && [air, water].includes(world.get(x, y, z)); y--) {
         world.gset(x, y, z, stone_brick);

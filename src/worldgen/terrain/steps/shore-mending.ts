@@ -19,7 +19,8 @@ export function mendShores(land: Land): void {
   // Each pass can bare more of the same.
   for (let pass = 0; pass < 2; pass++) drainPerchedWater(land);
   raiseLips(land);
-  for (let pass = 0; pass < 3; pass++) fillPits(land);
+  const rows = new Uint8Array(land.world.D).fill(1);
+  for (let pass = 0; pass < 3; pass++) fillPits(land, rows);
 }
 
 /** Creeks fall in steps on purpose, so the wild regions are left alone. */
@@ -62,27 +63,32 @@ function levelBeside(land: Land, x: number, z: number): number {
   return level;
 }
 
-function fillPits(land: Land): void {
+/** Looks at the rows that are marked. A filled pit may make others beside it, so it marks the rows around. */
+function fillPits(land: Land, rows: Uint8Array): void {
   const { world, fields } = land;
   for (let z = 2; z < world.D - 2; z++) {
+    if (rows[z] === 0) continue;
+    rows[z] = 0;
     for (let x = 2; x < world.W - 2; x++) {
       const column = columnIndex(x, z);
       // No step lowers the land, and the sea has no pits: that rules out nearly every column at a glance.
       if (fields.top[column] > highestPit || fields.coast[column] >= 0) continue;
-      if (fields.roadDistance[column] >= roadMargin && !isOpenWater(land, x, z)) fillPit(land, x, z);
+      if (fields.roadDistance[column] < roadMargin || isOpenWater(land, x, z)) continue;
+      if (fillPit(land, x, z)) rows.fill(1, z - 1, z + 2);
     }
   }
 }
 
-function fillPit(land: Land, x: number, z: number): void {
+function fillPit(land: Land, x: number, z: number): boolean {
   const { world } = land;
   const ground = shoreGround(land, x, z);
-  if (ground > highestPit || !softGroundBlocks[world.get(x, ground, z)]) return;
-  if (!isAirOrPlant(world.get(x, ground + 1, z))) return;
+  if (ground > highestPit || !softGroundBlocks[world.get(x, ground, z)]) return false;
+  if (!isAirOrPlant(world.get(x, ground + 1, z))) return false;
   const enclosed = cardinalSteps.every(
     ([dx, dz]) => isOpenWater(land, x + dx, z + dz) || shoreGround(land, x + dx, z + dz) > ground,
   );
   if (enclosed) raiseGround(world, x, ground, z, grass);
+  return enclosed;
 }
 
 /** Raises a column by one block, and its plant with it. */
