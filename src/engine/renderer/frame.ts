@@ -67,19 +67,25 @@ function endPhase(markers: FrameCpuMarkers | null, phase: FramePhase, since: num
 }
 
 /** Sets the GPU to work on whatever glow needs, and asks it nothing. */
-export function startGlow(renderer: FrameState): GlowPass {
-  const { gl, canvas, postLevels } = renderer;
-  renderer.post ??= new GlowPass(gl);
-  renderer.post.resize(canvas.width, canvas.height, postLevels || defaultGlowLevels);
-  return renderer.post;
+export function startGlow(renderer: FrameState): void {
+  tryGlow(renderer, () => null);
 }
 
-/** The framebuffer for a scene with glow. Glow is a nicety: where it fails, the game goes on without. */
+/** The framebuffer for a scene with glow. */
 export function setUpGlow(renderer: FrameState): WebGLFramebuffer | null {
+  return tryGlow(renderer, (glow) => glow.target());
+}
+
+/** Glow is a nicety: where it fails, the game goes on without. */
+function tryGlow(renderer: FrameState, use: (glow: GlowPass) => WebGLFramebuffer | null): WebGLFramebuffer | null {
+  const { gl, canvas, postLevels } = renderer;
   try {
-    return startGlow(renderer).target();
+    renderer.post ??= new GlowPass(gl);
+    renderer.post.resize(canvas.width, canvas.height, postLevels || defaultGlowLevels);
+    return use(renderer.post);
   } catch (error) {
     console.warn("glow pass off:", error);
+    renderer.post?.free();
     renderer.postOn = false;
     return null;
   }

@@ -59,10 +59,7 @@ export class GlowPass {
     if (!targets) return null;
     if (targets === this.checked) return targets.msFB;
     for (const program of [this.bright, this.down, this.up, this.comp]) program.finish();
-    if (!this.isComplete(targets)) {
-      this.free();
-      throw new Error("The graphics card refused the glow's images.");
-    }
+    if (!this.isComplete(targets)) throw new Error("The graphics card refused the glow's images.");
     this.checked = targets;
     return targets.msFB;
   }

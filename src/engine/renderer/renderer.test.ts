@@ -93,6 +93,7 @@ describe("a frame", () => {
     const warned = vi.spyOn(console, "warn").mockImplementation(() => {});
     const { renderer, frame, argsOf } = setUp(failing);
     renderer.postOn = true;
+    renderer.startPrograms();
     expect(frame()).toContain("transparent");
     expect(argsOf("bindFramebuffer").at(-1)).toEqual(["FRAMEBUFFER", null]);
     frame();
