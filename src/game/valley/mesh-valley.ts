@@ -4,6 +4,7 @@
 // than meshing them here.
 
 import type { FarLand } from "../../api/renderer";
+import type { Vec3 } from "../../core/vec";
 import { frameEnvironment } from "../../engine/sky/environment";
 import { lookAsFarmer, lookFromTitle, resetLens } from "../draw/eyes";
 import type { FirstMode } from "../draw/first-models";
@@ -21,7 +22,8 @@ export async function meshValley(game: GameContext, firstMode: FirstMode, progre
   const horizon = startHorizon(game.seed, game.world);
   await progress(0.5, "Meshing terrain…");
   aimFirstView(game, firstMode);
-  await meshChunks(game, progress);
+  // A farmer may turn round at once, and gets the land behind with what is left of the last slice.
+  await meshChunks(game, firstMode === "farmer" ? game.player.pos : null, progress);
   await progress(0.87, "Raising distant mountains…");
   await meshDistance(game, horizon, progress);
 }
@@ -34,9 +36,9 @@ function aimFirstView(game: GameContext, firstMode: FirstMode): void {
   aimRenderer(game);
 }
 
-async function meshChunks(game: GameContext, progress: Progress): Promise<void> {
+async function meshChunks(game: GameContext, around: Vec3 | null, progress: Progress): Promise<void> {
   const { renderer, world } = game;
-  const lacking = () => renderer.meshNewChunks(world, sliceMs, null);
+  const lacking = () => renderer.meshNewChunks(world, sliceMs, around);
   const first = lacking();
   for (let left = first; left > 0; left = lacking()) {
     await progress(0.5 + 0.35 * (1 - left / first), "Meshing terrain…");
