@@ -5,6 +5,7 @@ import { cellHash } from "../../../core/hash";
 import { worldDims } from "../../../core/valley/dimensions";
 import { beaverPond, seaCorner } from "../../../core/valley/layout";
 import { terrainZones } from "../../../core/valley/zones";
+import { stripLength } from "../../../core/world/column-tops";
 import { type ColumnFields, clampedIndex, columnIndex, type Land, noWater, patches } from "./column-fields";
 
 /** A top block and the fill under it in one number, so that a million of them allocate nothing. */
@@ -14,7 +15,6 @@ const { W, D, H } = worldDims;
 const { grass, dirt, coarse_dirt, mud, sand, wet_sand, shells, gravel, stone, mossy_stone, snow, water } = blockIds;
 
 const fillDepth = 3;
-const stripLength = 16;
 /** Above this the ground is alpine. */
 const highGround = 86;
 
