@@ -20,6 +20,7 @@ export interface FellingResult {
 export type TreeBase = [x: number, y: number, z: number];
 
 type BlockReader = Pick<WorldWriter, "get">;
+type TreeWriter = Pick<WorldWriter, "get" | "set">;
 
 const { air, water, snag_log } = blockIds;
 
@@ -39,19 +40,12 @@ export function trunkBase(world: BlockReader, x: number, y: number, z: number): 
 }
 
 /** Removes the tree whose lowest log is (x, y, z), with its branches and crown. A kept stump is not counted. */
-export function fellTree(
-  world: Pick<WorldWriter, "get" | "set">,
-  x: number,
-  y: number,
-  z: number,
-  keepStump = false,
-  write: BlockWrite = (...cell) => world.set(...cell),
-): FellingResult {
-  if (world.get(x, y, z) === snag_log) return fellSnag(world, [x, y, z], keepStump, write);
+export function fellTree(world: TreeWriter, x: number, y: number, z: number, keepStump = false): FellingResult {
+  if (world.get(x, y, z) === snag_log) return fellSnag(world, [x, y, z], keepStump);
 
   const top = trunkTop(world, x, y, z, 24);
   const lowest = keepStump ? y + 1 : y;
-  for (let level = lowest; level <= top; level++) write(x, level, z, air);
+  for (let level = lowest; level <= top; level++) world.set(x, level, z, air);
 
   const branches: Point[] = [];
   forEachAround(top - 4, top + 1, 2, (dx, level, dz) => {
@@ -59,7 +53,7 @@ export function fellTree(
     // A log that rests on something is a neighbour's trunk.
     const below = world.get(x + dx, level - 1, z + dz);
     if (isLogBlock(below) || isFooting(below)) return;
-    write(x + dx, level, z + dz, air);
+    world.set(x + dx, level, z + dz, air);
     branches.push([dx, dz]);
   });
 
@@ -73,7 +67,7 @@ export function fellTree(
   for (let level = y + 1; level <= top + 3; level++) {
     for (const [dx, dz] of crown) {
       if (!leafBlocks[world.get(x + dx, level, z + dz)]) continue;
-      write(x + dx, level, z + dz, air);
+      world.set(x + dx, level, z + dz, air);
       leaves++;
     }
   }
@@ -147,7 +141,7 @@ function standingTrunkY(world: GroundReader, x: number, z: number): number | nul
 }
 
 /** Snags lean and fork, so they are followed log by log. Where one stood in water, the water closes. */
-function fellSnag(world: BlockReader, base: TreeBase, keepStump: boolean, write: BlockWrite): FellingResult {
+function fellSnag(world: TreeWriter, base: TreeBase, keepStump: boolean): FellingResult {
   const cells: TreeBase[] = [];
   const seen = new Set([base.join()]);
   const pending = [base];
@@ -163,7 +157,7 @@ function fellSnag(world: BlockReader, base: TreeBase, keepStump: boolean, write:
     });
   }
   for (const [x, y, z] of cells) {
-    write(x, y, z, cardinalSteps.some(([dx, dz]) => world.get(x + dx, y, z + dz) === water) ? water : air);
+    world.set(x, y, z, cardinalSteps.some(([dx, dz]) => world.get(x + dx, y, z + dz) === water) ? water : air);
   }
   return { logs: cells.length, leaves: 0 };
 }
