@@ -9,7 +9,7 @@ import type { Step } from "../../core/geometry";
 import { cellHash } from "../../core/hash";
 import { makeRng } from "../../core/rng";
 import type { Vec3 } from "../../core/vec";
-import { treeClaim, type World } from "../../core/world/world";
+import type { World } from "../../core/world/world";
 import { fellTree } from "../../worldgen/terrain/felling";
 import { groundLevelAt, pavedBlocks } from "../../worldgen/terrain/ground";
 import type { BlockWrite } from "../../worldgen/terrain/trees";
@@ -37,6 +37,8 @@ export class Regrowth {
   readonly stumpStage = new Map<number, number>();
   /** Changes that this pass may still make. */
   private budget = 0;
+  /** While a load fells, 1 for each column with an edit. A wood has few, and too many leaves to look each of them up. */
+  private editedColumns: Uint8Array | null = null;
 
   constructor(private readonly world: World) {}
 
@@ -49,7 +51,11 @@ export class Regrowth {
     }
     const count = Math.min(logTrees.length, record.log.length);
     // A load fells first: a tree that fell later would take the leaves of its regrown neighbours with it.
-    if (all) for (let i = 0; i < count; i++) this.cutIfDue(i, logTrees[i], record.log[i]);
+    if (all) {
+      this.editedColumns = findEditedColumns(this.world);
+      for (let i = 0; i < count; i++) this.cutIfDue(i, logTrees[i], record.log[i]);
+      this.editedColumns = null;
+    }
     for (let i = 0; i < count && this.budget > 0; i++) {
       this.cutIfDue(i, logTrees[i], record.log[i]);
       this.growIfDue(i, logTrees[i], record.log[i]);
@@ -83,7 +89,7 @@ export class Regrowth {
   /** Trees never take or take the place of what the player or the town has built. */
   private readonly write: BlockWrite = (x, y, z, block) => {
     const { world } = this;
-    const built = world.edits.get(world.idx(x, y, z));
+    const built = this.mayBeEdited(x, z) ? world.edits.get(world.idx(x, y, z)) : undefined;
     const standsThere = built !== undefined && built !== air && built === world.get(x, y, z);
     if (!standsThere && world.insideAt(x, y, z) === 0) world.set(x, y, z, block);
   };
@@ -98,10 +104,14 @@ export class Regrowth {
     const trunk = new Set(tree?.cells.filter((cell) => cell.x === x && cell.z === z).map((cell) => cell.y));
     const get = (atX: number, atY: number, atZ: number) => {
       if (atX === x && atZ === z && trunk.has(atY)) return log;
-      return first ? blockBeforeEdits(world, atX, atY, atZ) : world.get(atX, atY, atZ);
+      return first && this.mayBeEdited(atX, atZ) ? blockBeforeEdits(world, atX, atY, atZ) : world.get(atX, atY, atZ);
     };
     if (!trunkBlocks[get(x, y, z)] || !trunkBlocks[get(x, y + 1, z)]) return;
     fellTree({ get, set: this.write }, x, y, z, true);
+  }
+
+  private mayBeEdited(x: number, z: number): boolean {
+    return this.editedColumns?.[x + this.world.W * z] !== 0;
   }
 
   private grow([x, y, z]: Vec3, stage: number, seedIndex: number): void {
@@ -136,6 +146,12 @@ export class Regrowth {
   }
 }
 
+function findEditedColumns({ edits, W, D }: World): Uint8Array {
+  const columns = new Uint8Array(W * D);
+  for (const cell of edits.keys()) columns[cell % columns.length] = 1;
+  return columns;
+}
+
 /**
  * A block as the woods had it. The town may have buried a branch, or raised the ground under it, after its tree was
  * logged; a load brings that back first, and the felling would miss the branch and the leaves around it.
@@ -145,8 +161,7 @@ function blockBeforeEdits(world: World, x: number, y: number, z: number): number
     const cell = world.naturalTrees?.cells.get(world.idx(x, level, z));
     return cell?.tree.dynamic ? undefined : cell;
   };
-  const isClearOfTrunks = (world.claims[x + world.W * z] & treeClaim) === 0;
-  if (isClearOfTrunks || !world.edits.has(world.idx(x, y, z))) return world.get(x, y, z);
+  if (!world.edits.has(world.idx(x, y, z))) return world.get(x, y, z);
   if (generatedAt(y)) return log;
   const above = generatedAt(y + 1);
   return above && above.y > above.tree.y ? air : world.get(x, y, z);
