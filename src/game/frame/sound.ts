@@ -1,6 +1,7 @@
 // What the frame tells the ears: where the listener stands, the farmer's own feet, and now and then a cow.
 import type { SoundscapeInput } from "../../api/audio";
 import { planeLength } from "../../core/geometry";
+import { heardFrom } from "../../core/hearing";
 import { seasons } from "../../core/time";
 import { valleyPoint, worldDims } from "../../core/valley/dimensions";
 import type { GameContext } from "../state";
@@ -83,9 +84,6 @@ function soundCows({ audio, farm: { cows }, player }: GameContext, dt: number): 
   if (audio.mooTimer > 0 || cows.length === 0) return;
   audio.mooTimer = 12 + 25 * Math.random();
   const cow = cows[Math.floor(Math.random() * cows.length)];
-  const dx = cow.x - player.pos[0];
-  const dz = cow.z - player.pos[2];
-  const dist = planeLength(dx, dz);
-  const toTheRight = dx * Math.cos(player.yaw) + dz * Math.sin(player.yaw);
-  if (dist < 60) audio.play("moo", { dist, pan: toTheRight / Math.max(dist, 1) });
+  const heard = heardFrom(player, cow.x, cow.z);
+  if (heard.dist < 60) audio.play("moo", heard);
 }

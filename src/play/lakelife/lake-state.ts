@@ -4,7 +4,7 @@ import type { SoundName, SoundOptions } from "../../api/audio";
 import type { Cell } from "../../api/farm";
 import { plusMinus, randomIn } from "../../core/chance";
 import { planeLength } from "../../core/geometry";
-import { clamp } from "../../core/math";
+import { heardFrom } from "../../core/hearing";
 import { particleKinds } from "../../engine/particles/kinds";
 import type {
   DuckGroup,
@@ -87,12 +87,8 @@ export class LakeState extends LakeWaters {
   sound(name: SoundName, at: { x: number; z: number }, range: number, options?: SoundOptions): void {
     const { audio, mode, indoors, player } = this.g;
     if (audio.ctx?.state !== "running" || mode !== "farmer" || indoors) return;
-    const dx = at.x - player.pos[0];
-    const dz = at.z - player.pos[2];
-    const dist = planeLength(dx, dz) || 1;
-    if (dist > range) return;
-    const pan = clamp((dx * Math.cos(player.yaw) + dz * Math.sin(player.yaw)) / dist, -0.9, 0.9);
-    audio.play(name, { ...options, dist, pan });
+    const heard = heardFrom(player, at.x, at.z);
+    if (heard.dist <= range) audio.play(name, { ...options, ...heard });
   }
 
   /** Spray. */
