@@ -2,17 +2,13 @@
 // is works it out from the clock.
 
 import type { Citizen, TripDestination } from "../../../api/people";
-import type { Path, Point } from "../../../core/geometry";
-import { clamp } from "../../../core/math";
+import type { Point } from "../../../core/geometry";
 import { roadRoute } from "../../../core/valley/routing";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { placeCitizen, placeDoor } from "../citizens/places";
-import { measureRoute, pointOnRoute } from "./route-measure";
-
-/** In metres. */
-const shortestTrip = 3;
-const longestWalk = 150;
+import { measureRoute, pointOnRoute } from "../citizens/route-measure";
+import { shortestTrip, tripDuration, vehicleFor } from "../citizens/travel-time";
 
 export function startTrip(ctx: SimContext, citizen: Citizen, dest: TripDestination): void {
   const { S: state } = ctx;
@@ -42,23 +38,6 @@ export function arriveAt(state: SimState, citizen: Citizen, dest: TripDestinatio
   citizen.route = null;
   citizen.dest = null;
   citizen.offmap = citizen.commuter && dest.state === "home";
-}
-
-/** The game hours that a resident needs from one place to another. */
-export function tripBetween(state: SimState, fromId: string, toId: string): number {
-  const route = roadRoute(...placeDoor(fromId, state), ...placeDoor(toId, state));
-  const { metres } = measureRoute(route);
-  return metres < shortestTrip ? 0 : tripDuration(metres, vehicleFor(metres), route);
-}
-
-function vehicleFor(metres: number): Citizen["vehicle"] {
-  return metres > longestWalk ? "car" : "walk";
-}
-
-/** In game hours. */
-function tripDuration(metres: number, vehicle: Citizen["vehicle"], route: Path): number {
-  if (vehicle === "walk") return clamp(0.15 + metres / 150, 0.3, 1.2);
-  return clamp(Math.max(0.2 + metres / 480, measureRoute(route).driveHours), 0.3, 2.5);
 }
 
 /** Visits the place of everybody who is driving now. */

@@ -6,7 +6,7 @@ import { dayOfHour } from "../../../core/time";
 import type { SimContext } from "../../kernel/context";
 import { stepHome } from "../citizens/agenda";
 import { isWeekend } from "../citizens/hours";
-import { tripBetween } from "../days/trips";
+import { tripBetween } from "../citizens/travel-time";
 import { rinkOpen } from "../romance/date-times";
 
 export function addSkatingToAgenda(ctx: SimContext, citizen: Citizen, agenda: AgendaEntry[], dayBase: number): void {

@@ -10,7 +10,7 @@ import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { byTime, dropSteps, stepHome } from "../citizens/agenda";
 import { placeDoor } from "../citizens/places";
-import { startInTime } from "./punctuality";
+import { startInTime } from "../citizens/punctuality";
 
 const longestLead = 1.4;
 const tooFoulToFish = ["storm", "smog", "rain"];

@@ -5,7 +5,8 @@ import type { AgendaEntry, Citizen } from "../../../api/people";
 import type { SimContext } from "../../kernel/context";
 import { tickHours } from "../../kernel/state";
 import { byTime, dropSteps, stepHome } from "../citizens/agenda";
-import { arriveAt, tripBetween } from "../days/trips";
+import { tripBetween } from "../citizens/travel-time";
+import { arriveAt } from "../days/trips";
 
 const opening = 8;
 const closing = 18;

@@ -12,7 +12,7 @@ import type { SimState } from "../../kernel/state";
 import type { Visit } from "../citizens/agenda";
 import { spliceAgendaVisit } from "../citizens/agenda";
 import { isWeekend, worksToday } from "../citizens/hours";
-import { startInTime } from "../regulars/punctuality";
+import { startInTime } from "../citizens/punctuality";
 import {
   isBirthday,
   isPartyAge,

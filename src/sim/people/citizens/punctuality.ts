@@ -4,8 +4,8 @@
 import type { AgendaEntry, Citizen } from "../../../api/people";
 import type { SimState } from "../../kernel/state";
 import { tickHours } from "../../kernel/state";
-import { byTime, dropSteps } from "../citizens/agenda";
-import { tripBetween } from "../days/trips";
+import { byTime, dropSteps } from "./agenda";
+import { tripBetween } from "./travel-time";
 
 /** Hours by which somebody may be late. */
 const allowedDelay = 0.5;
