@@ -27,6 +27,7 @@ function weather(lightning: number, changes: Partial<StormGame> = {}) {
   storm.update(3.99);
   storm.update(0.06);
   storm.apply(env);
+  storm.update(0.1);
   return { env, thunder: play.mock.calls, bolt: spawn.mock.calls.length > 0 };
 }
 

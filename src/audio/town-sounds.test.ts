@@ -16,7 +16,7 @@ function besideTheTownHall() {
     indoors: false,
     timeScale: 1,
     sim: { time: timeAt(0), lots: {} },
-    player: { pos: [x - 10, 47, z], yaw: 0 },
+    player: { pos: [x, 47, z - 10], yaw: Math.PI / 2 },
     lights: { near: [] as number[][] },
     buildingLife: { presentAt: (): number => 0 },
   };

@@ -121,7 +121,9 @@ describe("headlights", () => {
     const light = settle();
     expect([light?.n, lights.near]).toEqual([1, []]);
     expect([...(light?.spotP.subarray(0, 4) ?? [])]).toEqual([7.55, 2.1, 0, 26].map((value) => expect.closeTo(value)));
-    expect(light?.spotD[3]).toBeCloseTo(2.4 * 1.3);
+    expect([...(light?.spotD.subarray(0, 4) ?? [])]).toEqual(
+      [0.99, -0.13, 0, 3.12].map((value) => expect.closeTo(value)),
+    );
     lights.pickSpots([0, 0, 0]);
     expect(settle()?.n).toBe(0);
   });

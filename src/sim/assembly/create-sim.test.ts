@@ -124,6 +124,7 @@ describe("saving", () => {
     "growth.lots",
     "hydro.mercury",
     "vegCapNow",
+    "own",
   ])("an older save without %s is completed", (path) => {
     const sim = load(saveWith(path, undefined));
     sim.skipTo(0);

@@ -63,10 +63,12 @@ test.each([
 
 test("a house's card names six of seven residents, and none of them as markup", () => {
   settle(7);
+  game.sim.citizens[0].state = "leisure";
   const card = life.buildingCardHTML(house.id);
   expect(card).toContain("The &lt;i&gt;Foxes");
   expect(card.match(/Ann &lt;i&gt;Fox/g)).toHaveLength(6);
   expect(card).toContain("…and 1 more");
+  expect(card).toContain("6 home now");
 });
 
 test.each([
