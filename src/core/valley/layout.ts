@@ -132,8 +132,11 @@ export const drivewayPose = { x: drivewayX, z: drivewayZ, yaw: Math.PI };
 
 /** The foot of the harbour's slipway, with its fuel pump. */
 export const slipwayPose = { x: 854.5, z: 971.5, yaw: Math.PI };
-/** Where the player's skiff is tied up: alongside the pier next to the slipway, within reach of its deck. */
-export const skiffBerth = { x: 845.5, z: 967.5, yaw: Math.PI };
+/**
+ * Where the player's skiff is tied up: alongside the pier next to the slipway, within reach of its deck, and past the
+ * boat that is moored there, with open water before its bow.
+ */
+export const skiffBerth = { x: 845.5, z: 984.5, yaw: Math.PI };
 
 export interface ForestArea extends Rect {
   /** The peak chance of a tree for each cell. */

@@ -2,8 +2,8 @@
 import type { TruckView } from "../../api/coast";
 import type { BoatApi, TruckApi } from "../../api/gear";
 import type { Rgb } from "../../core/colour";
-import { harbourBerths } from "../../core/valley/landmarks";
 import { parkedVehicleTints, vehicleHalfLengths } from "../../models/vehicles/measures";
+import { mooredBoats } from "../../models/vehicles/moored-boats";
 import { wheelOdometer } from "../../models/vehicles/odometer";
 import type { GameContext } from "../state";
 import { viewerOf } from "./viewer";
@@ -12,29 +12,16 @@ const skiffTint: Rgb = [0.22, 0.46, 0.58];
 const pickupTint: Rgb = [0.62, 0.16, 0.13];
 const parkedReachMetres = 160;
 
-/** One for each of the harbour's berths. */
-const mooredBoats: readonly (readonly [model: string, tint: Rgb])[] = [
-  ["trawler", [0.18, 0.32, 0.55]],
-  ["sailboat", [0.95, 0.95, 0.93]],
-  ["skiff", [0.72, 0.28, 0.2]],
-  ["trawler", [0.2, 0.45, 0.32]],
-  ["sailboat", [0.3, 0.42, 0.62]],
-  ["skiff", [0.9, 0.78, 0.35]],
-  ["sailboat", [0.95, 0.95, 0.93]],
-  ["skiff", [0.4, 0.55, 0.45]],
-];
-
 export function drawBoats(game: GameContext): void {
   const { ents, boat } = game;
   if (isSeen(game, boat)) ents.add("skiff", boat.x, boat.y, boat.z, Math.PI - boat.yaw, 0, 0, 1, skiffTint);
 
-  game._berthY ??= harbourBerths.map(([x, z]) => boat.waterAt(x, z));
+  game._berthY ??= mooredBoats.map(({ x, z }) => boat.waterAt(x, z));
   const seconds = game.realT;
-  for (let berth = 0; berth < harbourBerths.length; berth++) {
+  for (let berth = 0; berth < mooredBoats.length; berth++) {
     const water = game._berthY[berth];
     if (water === null) continue;
-    const [x, z, yaw] = harbourBerths[berth];
-    const [model, tint] = mooredBoats[berth];
+    const { model, tint, x, z, yaw } = mooredBoats[berth];
     const y = water + 0.06 * Math.sin(0.9 * seconds + 1.7 * berth);
     ents.add(model, x, y, z, yaw + 0.03 * Math.sin(0.4 * seconds + berth), 0, 0, 1, tint);
   }

@@ -74,6 +74,21 @@ describe("the truck", () => {
     }
   });
 
+  it.each([
+    ["before its middle", 0, 1, { back: true, forth: false }],
+    ["behind its middle", -0.5, -1.5, { back: false, forth: true }],
+    ["beside it", 1.1, 0.5, { back: true, forth: true }],
+  ])("drives through nobody who has walked into it %s", (_, aside, ahead, rolls) => {
+    const rollsWith = (input: DriveInput) => {
+      const peopleDrawn = [{ x: 16 + aside, y: 5, z: 100 - ahead }];
+      const truck = new Truck(flatWorld(blockIds.asphalt, 160), { peopleDrawn });
+      truck.place(16, 100, 0);
+      drive(truck, 2, input);
+      return Math.abs(truck.z - 100) > 3;
+    };
+    expect({ back: rollsWith({ back: true }), forth: rollsWith({ forward: true }) }).toEqual(rolls);
+  });
+
   it("goes through no open doorway, but out of a building that was raised around it", () => {
     const indoors = (z0: number, z1: number) => (world: World) => {
       for (let x = 0; x < 32; x++) for (let z = z0; z < z1; z++) world.markInside(x, 5, 8, z, 1);

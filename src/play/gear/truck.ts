@@ -49,8 +49,11 @@ const axleReach = 1.8;
 /** From the centre line to a door leaf or to somebody's middle that it would touch. */
 const doorClearance = 0.6;
 const personClearance = 1.2;
-/** How far behind and before the bumper somebody is in its way: more than its longest step, so that it leaps nobody. */
-const personZone = [-0.9, 0.4] as const;
+/** Somebody so far before the bumper is in its way. */
+const personDistance = 0.4;
+/** Farther behind the bumper than its longest step only those count who have walked into the body, not beside it. */
+const bumperDepth = 0.9;
+const bodyHalfWidth = 1;
 const highestStep = 1.25;
 /** The rise to the bumper of the steepest bank that it climbs, at a crawl: else a river would keep what fell into it. */
 const steepestBank = 2.6;
@@ -215,18 +218,19 @@ export class Truck extends Vehicle implements TruckApi {
     return this.world.insideAt(Math.floor(x), Math.floor(this.y + 1), Math.floor(z)) !== 0;
   }
 
-  /** Whether somebody stands before the bumper of a truck at this point. Whoever walks into its side holds nothing up. */
+  /** Whether somebody stands before the middle of a truck at this point. Whoever is beside it holds nothing up. */
   private meetsSomebody(x: number, z: number): boolean {
     const forwardX = Math.sin(this.yaw) * this.travelSign;
     const forwardZ = -Math.cos(this.yaw) * this.travelSign;
     return this.game.peopleDrawn.some((person) => {
       const dx = person.x - x;
       const dz = person.z - z;
-      const beyondBumper = dx * forwardX + dz * forwardZ - bumperReach;
+      const ahead = dx * forwardX + dz * forwardZ;
       return (
-        beyondBumper > personZone[0] &&
-        beyondBumper < personZone[1] &&
-        Math.abs(dx * forwardZ - dz * forwardX) < personClearance &&
+        ahead > 0 &&
+        ahead < bumperReach + personDistance &&
+        Math.abs(dx * forwardZ - dz * forwardX) <
+          (ahead > bumperReach - bumperDepth ? personClearance : bodyHalfWidth) &&
         Math.abs(person.y - this.y) < 2
       );
     });
