@@ -38,6 +38,15 @@ describe("Notices", () => {
     expect([notices.current?.headline, headlines()]).toEqual(["a poll", ["ribbons", "hands", "a poll", "fire"]]);
   });
 
+  it("keeps a page that the player's own news took over from the town's", () => {
+    const notices = new Notices();
+    for (const headline of ["a poll", "The Mug opens"]) notices.add({ headline, town: true, subject: headline });
+    notices.add({ headline: "Your Mug opens", subject: "The Mug opens" });
+    expect(notices.pages.map((page) => page.headline)).toEqual(["Your Mug opens", "a poll"]);
+    notices.dropOldNews();
+    expect(notices.pages.map((page) => page.headline)).toEqual(["Your Mug opens"]);
+  });
+
   it("leaves breaking news on the screen, with the player's own next", () => {
     const notices = new Notices();
     for (const headline of ["fire", "storm"]) notices.add({ headline, severity: 2, town: true });

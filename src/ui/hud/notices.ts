@@ -28,11 +28,15 @@ export class Notices implements NoticesApi {
   add(page: unknown): boolean {
     const checked = readPage(page);
     if (!checked) return false;
-    const { subject } = checked;
+    const { subject, town } = checked;
     const previous = subject ? this.pages.findIndex((other) => other.subject === subject) : -1;
-    if (previous >= 0) this.pages[previous] = checked;
-    else if (checked.town) this.pages.push(checked);
-    else this.addOwn(checked);
+    if (previous >= 0 && this.pages[previous].town === town) {
+      this.pages[previous] = checked;
+    } else {
+      if (subject) this.withdraw(subject);
+      if (town) this.pages.push(checked);
+      else this.addOwn(checked);
+    }
     this.dropSurplus();
     return true;
   }

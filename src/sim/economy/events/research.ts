@@ -85,7 +85,11 @@ function startResearch(ctx: SimContext, id: TechFirmId, lab: Firm | null): Produ
   const body =
     `The work will cost ${moneyText(7 * budget)} a week, ` +
     `${viaLab ? "contracted to Dazediraz Applied Research" : "in-house"}. The ${line.name} is ${counted(age, "day")} old.`;
-  postNews(ctx, "business", `${firm.name} starts work on ${what}`, body, 0, { key: `rd_${id}`, cooldown: 8 });
+  postNews(ctx, "business", `${firm.name} starts work on ${what}`, body, 0, {
+    key: `rd_${id}`,
+    cooldown: 8,
+    about: firm,
+  });
   return { progress: 0, viaLab, started: day, spent: 0 };
 }
 
@@ -115,6 +119,7 @@ function reportLaunch(ctx: SimContext, id: TechFirmId, { name, verdict }: Produc
     `${firm.name} launches the ${name}${verdictTags[verdict]}`,
     body,
     verdict === "hit" ? 2 : 1,
+    { about: firm },
   );
 }
 

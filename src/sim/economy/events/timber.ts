@@ -62,7 +62,7 @@ function orderSecondLine(ctx: SimContext, mill: Firm): void {
   const body =
     `Lumber has been dear for ${timber.highDays} days, and ${mill.ceo} is betting that it stays so. ` +
     `The new line means about ${line2Jobs} new jobs, and more trees felled.`;
-  postNews(ctx, "business", "Timberline orders a second saw line", body, 1);
+  postNews(ctx, "business", "Timberline orders a second saw line", body, 1, { about: mill });
 }
 
 function installSecondLine(ctx: SimContext, mill: Firm): void {
@@ -74,7 +74,7 @@ function installSecondLine(ctx: SimContext, mill: Firm): void {
   timber.line2 = true;
   mill.jobs += line2Jobs;
   const body = `${mill.name} can now saw a quarter more with every worker, and is hiring ${line2Jobs} more of them.`;
-  postNews(ctx, "business", "Timberline's second saw line starts up", body, 1);
+  postNews(ctx, "business", "Timberline's second saw line starts up", body, 1, { about: mill });
 }
 
 function askForLease(ctx: SimContext, mill: Firm): void {
@@ -102,5 +102,9 @@ function shrinkWithoutTimber(ctx: SimContext, mill: Firm): void {
   mill.targetStaff = Math.min(mill.targetStaff, 4);
   if (wasShrunk) return;
   const body = `With no trees left to cut, ${mill.name} keeps a handful of workers to saw the logs that others bring.`;
-  postNews(ctx, "business", "Timberline shrinks to a buying mill", body, 2, { key: "tb_shrink", cooldown: 30 });
+  postNews(ctx, "business", "Timberline shrinks to a buying mill", body, 2, {
+    key: "tb_shrink",
+    cooldown: 30,
+    about: mill,
+  });
 }

@@ -115,5 +115,6 @@ function cutJobs(ctx: SimContext): void {
   postNews(ctx, "business", `${firm.name} cuts ${counted(jobs, "job")}, citing AI`, body, 2, {
     key: "aicut",
     cooldown: 4,
+    about: firm,
   });
 }

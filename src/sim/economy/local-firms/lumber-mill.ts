@@ -82,8 +82,9 @@ function bookMill({ logging, power, growth }: SimState, mill: Firm, trees: numbe
   growth.sources.push({ x, z, pm: 6 * util, chem: 0, co2: 8 * util, co2t: 0.4 * util, ch4: 0 });
 }
 
-function reportLogging(ctx: SimContext, { name, ceo }: Firm, trees: number): void {
+function reportLogging(ctx: SimContext, mill: Firm, trees: number): void {
   const { logging } = ctx.S;
+  const { name, ceo } = mill;
   const milestone = Math.floor(logging.treesCutTotal / 100) * 100;
   if (milestone > logging.treesCutTotal - trees) {
     const standing = Math.round((100 * logging.forestLeft) / (logging.forest0 || defaultTimberForest));
@@ -93,10 +94,11 @@ function reportLogging(ctx: SimContext, { name, ceo }: Firm, trees: number): voi
     postNews(ctx, "environment", `Timberline passes ${milestone} trees felled`, body, 1, {
       key: "logging",
       cooldown: 4,
+      about: mill,
     });
   }
   if (logging.forestLeft > 0 || logging.exhausted) return;
   logging.exhausted = true;
   const body = `${name} has cut its last stand. ${ceo} says the mill will now buy logs from anyone who brings them.`;
-  postNews(ctx, "environment", "The north-west forest is gone", body, 3);
+  postNews(ctx, "environment", "The north-west forest is gone", body, 3, { about: mill });
 }

@@ -62,7 +62,7 @@ function growPit(ctx: SimContext): void {
   const body =
     "Demand for rare earths from Lumen Computing keeps Westridge digging. " +
     `The open pit in the south-west hills now covers ${westridgeStageHectares[stage - 1]} hectares.`;
-  postNews(ctx, "business", `Westridge pit expands to stage ${stage}`, body, 1);
+  postNews(ctx, "business", `Westridge pit expands to stage ${stage}`, body, 1, { about: ctx.S.firms.westridge });
 }
 
 function spill(ctx: SimContext): void {
@@ -75,5 +75,7 @@ function spill(ctx: SimContext): void {
   const body =
     "Acidic, metal-laden water from the rare-earth mine's tailings pond has spilled into the creek that feeds " +
     `Dazediraz Lake. The state has fined Westridge ${moneyText(spillFine)}. Anglers are told not to eat their catch.`;
-  postNews(ctx, "environment", "Westridge tailings pond overflows after heavy rain", body, 3);
+  postNews(ctx, "environment", "Westridge tailings pond overflows after heavy rain", body, 3, {
+    about: firms.westridge,
+  });
 }

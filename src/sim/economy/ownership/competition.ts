@@ -127,6 +127,7 @@ function answerPlayersPrices(ctx: SimContext, stores: readonly Firm[]): void {
     postNews(ctx, "business", `${firm.name} matches the farmer's prices`, body, 1, {
       key: `match_${firm.id}`,
       cooldown: 12,
+      about: "player",
     });
   }
 }

@@ -80,6 +80,7 @@ function startPriceWar(ctx: SimContext, firm: Firm, dials: OwnerDials): OwnerRes
     postNews(ctx, "business", `Price war: ${firm.name} slashes prices`, body, 1, {
       key: `pw_${firm.id}`,
       cooldown: 10,
+      about: firm,
     });
   }
   return { ok: true };

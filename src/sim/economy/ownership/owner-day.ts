@@ -127,7 +127,7 @@ function attractOffer(ctx: SimContext, firm: Firm): void {
   offers[firm.id] = { buyer, price, day, until: day + offerDays };
   const headline = `${buyer} offers ${moneyText(price)} for the farmer's ${firm.name}`;
   const body = "The offer stands for about a week. Check your businesses (B).";
-  postNews(ctx, "business", headline, body, 1, { key: `offer_${firm.id}`, cooldown: 10, force: true });
+  postNews(ctx, "business", headline, body, 1, { key: `offer_${firm.id}`, cooldown: 10, about: firm });
 }
 
 function watchCompanyTown(ctx: SimContext): void {
@@ -139,7 +139,7 @@ function watchCompanyTown(ctx: SimContext): void {
   flags.companyTown = ctx.time().day;
   const percent = Math.round(100 * companyShare);
   const body = `The farmer's businesses now employ ${percent}% of working Dazediraz. Some neighbours are grateful; others are uneasy.`;
-  postNews(ctx, "city", `"Dazediraz shouldn't belong to one farmer"`, body, 2, { force: true });
+  postNews(ctx, "city", `"Dazediraz shouldn't belong to one farmer"`, body, 2, { about: "player" });
   addChronicle(ctx, "city", "A company town?", `The farmer employs ${percent}% of the town.`, 2);
 }
 
@@ -154,5 +154,9 @@ function runNewsroom(ctx: SimContext): void {
   changeOwnerRegard(rival, -0.01);
   if (ownerHash(state, ctx.time().day, rival.id, "atk") >= 0.2) return;
   const body = `The paper's latest looks hard at ${rival.name}'s books, prices and treatment of staff.`;
-  postNews(ctx, "business", `Ledger: questions about ${rival.name}`, body, 1, { key: `atk_${rival.id}`, cooldown: 4 });
+  postNews(ctx, "business", `Ledger: questions about ${rival.name}`, body, 1, {
+    key: `atk_${rival.id}`,
+    cooldown: 4,
+    about: paper,
+  });
 }

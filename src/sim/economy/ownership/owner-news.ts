@@ -15,7 +15,7 @@ export interface Dealing {
 
 /** Its news is posted even past the day's limit. */
 export function reportDealing(ctx: SimContext, { headline, body, severity, chronicle, legacy }: Dealing): void {
-  postNews(ctx, "business", headline, body, severity, { force: true, own: true });
+  postNews(ctx, "business", headline, body, severity, { about: "player" });
   if (chronicle) addChronicle(ctx, "business", chronicle.title, chronicle.text, 2);
   if (legacy) addLegacyLine(ctx.S.own, ctx.time().day, legacy);
 }

@@ -50,7 +50,7 @@ export function poachFor(ctx: SimContext, firm: Firm, wanted: number): number {
   const headline = `${firm.name} hires staff away from ${poached[0].employer.name}`;
   const workers = poached.length === 1 ? "a worker" : `${poached.length} workers`;
   const body = `Better pay at the farmer's ${firm.name} has drawn ${workers} across town.`;
-  postNews(ctx, "business", headline, body, 0, { key: `poach_${firm.id}`, cooldown: 7 });
+  postNews(ctx, "business", headline, body, 0, { key: `poach_${firm.id}`, cooldown: 7, about: firm });
   return poached.length;
 }
 

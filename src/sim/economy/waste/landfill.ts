@@ -71,7 +71,7 @@ function digCell(ctx: SimContext, site: Firm): void {
   const body =
     `The landfill is ${percentFull(trash)}% full. A new lined cell (${moneyText(landfillCellCost)}) is due in ` +
     `${landfillCellDays} days; until then trash pickup prices stay high.`;
-  postNews(ctx, "business", `${site.name} digs a new cell`, body, 1, cellNews);
+  postNews(ctx, "business", `${site.name} digs a new cell`, body, 1, { ...cellNews, about: site });
 }
 
 function openCell(ctx: SimContext, site: Firm): void {
@@ -82,7 +82,7 @@ function openCell(ctx: SimContext, site: Firm): void {
   const body =
     `The new cell adds room for ${landfillCellTons} tons. ` +
     `The landfill is ${percentFull(trash)}% full now and trash pickup prices should ease.`;
-  postNews(ctx, "business", `${site.name} opens a new cell`, body, 1, cellNews);
+  postNews(ctx, "business", `${site.name} opens a new cell`, body, 1, { ...cellNews, about: site });
 }
 
 function capSite(ctx: SimContext, site: Firm, hasSuccessor: boolean): void {
@@ -94,7 +94,7 @@ function capSite(ctx: SimContext, site: Firm, hasSuccessor: boolean): void {
     ? "The trucks go to the new landfill from today."
     : "Until the town permits another landfill, trash is trucked out of the valley.";
   const body = `After ${tons} tons, the last cell is covered with clay and topsoil and seeded with grass. ${next}`;
-  postNews(ctx, "business", `${site.name} is full and capped`, body, 2, { force: true });
+  postNews(ctx, "business", `${site.name} is full and capped`, body, 2, { force: true, about: site });
   ctx.closeFirm(site, true);
 }
 

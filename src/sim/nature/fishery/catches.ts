@@ -78,7 +78,7 @@ function announceLegend(ctx: SimContext, id: string, report: LandedFish): void {
     `It's real. ${legend.name}, the ${legend.species.toLowerCase()} anglers have talked about for decades, ` +
     `came out of the ${water} at ${formatWeight(legend.w)}. ` +
     (report.kept ? "It's going on the wall." : "After a few photos it swam away.");
-  postNews(ctx, "city", `Farmer lands the legend: ${legend.name}`, body, 3, { force: true });
+  postNews(ctx, "city", `Farmer lands the legend: ${legend.name}`, body, 3, { about: "player" });
 }
 
 function thinStock(fishery: FisheryState, { species: { guild }, w, water }: Catch): void {
@@ -123,7 +123,7 @@ function announceWeightRecord(ctx: SimContext, { species, w, len, spot }: Catch,
   const body =
     `The farmer broke ${whose} record of ${formatWeight(old.w)} ` +
     `with a ${formatWeight(w)}, ${len}" ${name} from ${spot}.${comment}`;
-  postNews(ctx, "city", `New town record: ${formatWeight(w)} ${name}`, body, 2, { force: true });
+  postNews(ctx, "city", `New town record: ${formatWeight(w)} ${name}`, body, 2, { about: "player" });
 }
 
 function announceLengthRecord(ctx: SimContext, { species, len, spot, kept }: Catch, old: FishRecord): void {
@@ -132,7 +132,11 @@ function announceLengthRecord(ctx: SimContext, { species, len, spot, kept }: Cat
   const body =
     `The farmer measured a ${len}" ${name} from ${spot}, longer than ${old.who}'s ${old.len}" from ${old.year}.` +
     (kept ? "" : " It swam away after the photo.");
-  postNews(ctx, "city", `Longest ${name} on record`, body, 1, { key: `lenrec_${species.id}`, cooldown: 3 });
+  postNews(ctx, "city", `Longest ${name} on record`, body, 1, {
+    key: `lenrec_${species.id}`,
+    cooldown: 3,
+    about: "player",
+  });
 }
 
 function countForDerby(ctx: SimContext, { species: { id }, w, len, water }: Catch): CatchResult["tourney"] {

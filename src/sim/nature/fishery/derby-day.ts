@@ -73,7 +73,7 @@ function announce(ctx: SimContext, derby: Derby): void {
 function callOff(ctx: SimContext, { id, name, fee }: Derby, reason: string): void {
   const { registered } = ctx.S.fishery.tourn;
   const body = `Organisers called off the ${name} because of ${reason}. Entry fees will be refunded.`;
-  postNews(ctx, "city", `${name} cancelled`, body, 2);
+  postNews(ctx, "city", `${name} cancelled`, body, 2, { about: registered[id] ? "player" : undefined });
   if (registered[id]) changeMoney(ctx.S.player, fee);
   delete registered[id];
 }

@@ -250,7 +250,8 @@ describe("a derby", () => {
     setClock(5, 13.75);
     expect(sim.fish("register", { id: "opening" }).ok).toBe(true);
     weighIn(5);
-    expect([state.player.money, article("wins the Opening")?.body.slice(-18)]).toEqual([230, "You finished 19th."]);
+    const story = article("Local farmer finishes 19th in the Opening");
+    expect([state.player.money, story?.own, story?.body.slice(-18)]).toEqual([230, true, "You finished 19th."]);
   });
 
   // A beginner's better days with the shop's tackle, in pounds, inches or species.

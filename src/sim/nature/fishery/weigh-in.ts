@@ -44,9 +44,10 @@ function finishTournament(ctx: SimContext): void {
 
   changeMoney(ctx.S.player, prize);
   if (won) gossip(ctx, "derby", { name: derby.name });
-  const winner = won ? "Local farmer" : (outcome.weighedIn.at(0)?.name ?? "Nobody");
-  const story = derbyStory(derby, outcome, fishery.visitors);
-  postNews(ctx, "city", `${winner} wins the ${derby.name}`, story, won ? 2 : 1, { force: true });
+  postNews(ctx, "city", headline(running, outcome), derbyStory(derby, outcome, fishery.visitors), won ? 2 : 1, {
+    force: true,
+    about: running.active.player.entered ? "player" : undefined,
+  });
   bookFirm(firms.restaurant, "tournament crowd", spectatorSpend * fishery.visitors);
 
   tourn.history = [historyEntry(running, outcome), ...tourn.history].slice(0, historyLength);
@@ -75,6 +76,13 @@ function biggestFish({ derby, active }: RunningDerby): Standing | null {
   return biggest.score > 0 ? biggest : null;
 }
 
+/** Whoever entered looks for their own place first. */
+function headline({ derby, active }: RunningDerby, { weighedIn, place, won }: Outcome): string {
+  if (won) return `Local farmer wins the ${derby.name}`;
+  if (active.player.entered) return `Local farmer finishes ${ordinal(place)} in the ${derby.name}`;
+  return `${weighedIn.at(0)?.name ?? "Nobody"} wins the ${derby.name}`;
+}
+
 function derbyStory(derby: Derby, outcome: Outcome, visitors: number): string {
   const { weighedIn, place, won, prize, big } = outcome;
   const winner = weighedIn.at(0);
@@ -97,6 +105,7 @@ function derbyStory(derby: Derby, outcome: Outcome, visitors: number): string {
     sentences.push(`Big fish ($${derby.bigFish}): ${big.you ? "the farmer" : big.name}, ${size}.`);
   }
   if (place > 3) sentences.push(`You finished ${ordinal(place)}.`);
+  if (prize > 0 && !won) sentences.push(`You take home $${prize}.`);
   return sentences.join(" ");
 }
 

@@ -97,15 +97,15 @@ function reportFair(ctx: SimContext, event: FairEvent): void {
   if (records.length > 0) {
     const what = lastWord(classLabel(records[0].crop));
     gossip(ctx, "fair", { record: true, what });
-    postNews(ctx, "city", `Record ${what} at the fall fair`, body, 2, { force: true, own: true });
+    postNews(ctx, "city", `Record ${what} at the fall fair`, body, 2, { about: "player" });
     addChronicle(ctx, "city", "A fall fair record", body, 1);
   } else if (wins.length > 0) {
     gossip(ctx, "fair", { what: wins[0] });
-    postNews(ctx, "city", "Blue ribbons for the farm at the fall fair", body, 1, { force: true, own: true });
+    postNews(ctx, "city", "Blue ribbons for the farm at the fall fair", body, 1, { about: "player" });
   } else {
     postNews(ctx, "city", "Fall fair wraps up on the town hall lawn", body, 1, {
       force: true,
-      own: entered(event) > 0,
+      about: entered(event) > 0 ? "player" : undefined,
     });
   }
 }

@@ -79,7 +79,7 @@ export function deliverBaby(ctx: SimContext, parent: Citizen): void {
   const body =
     `${name} was born at the farmhouse on the valley road, to ${parent.name} and the farmer. ` +
     `"About seven pounds, and most of it lungs," said the nurse who came out from the clinic.`;
-  postNews(ctx, "city", `Born at the farm: ${name}`, body, 0, { force: true });
+  postNews(ctx, "city", `Born at the farm: ${name}`, body, 0, { about: "player" });
   ctx.emit("family", { kind: "born", cid: baby.id, name, fem });
 }
 

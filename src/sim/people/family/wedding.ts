@@ -48,7 +48,7 @@ export function acceptProposal(ctx: SimContext, partner: Citizen): TopicReply {
     `${name} and the farmer from the valley road will marry ${day - today < 7 ? "this" : "next"} Saturday, at three in ` +
     "the afternoon, in the farmhouse's front yard. The town clerk, Agnes Pruitt, will officiate. " +
     (firm ? `${firm} closes early that day.` : "Half the town is invited.");
-  postNews(ctx, "city", `${firstWord(name)} and the farmer are engaged`, body, 1, { force: true });
+  postNews(ctx, "city", `${firstWord(name)} and the farmer are engaged`, body, 1, { about: "player" });
   ctx.emit("family", { kind: "engaged", cid, name, day });
   return { lines: [familyLines.yes, familyLines.setTheDate(capitalize(weddingDayWord(day, today)))], refresh: true };
 }
@@ -97,6 +97,6 @@ function marryPlayer(ctx: SimContext, spouse: Citizen, wedding: FamilyWedding): 
     `${name} and the farmer from the valley road were married on Saturday under an arch in the farmhouse yard. ` +
     "Town clerk Agnes Pruitt officiated, and was seen to smile." +
     (firms.diner ? " The Lakeside Diner did the cake." : "");
-  postNews(ctx, "city", `${firstWord(name)} and the farmer are married`, body, 1, { force: true });
+  postNews(ctx, "city", `${firstWord(name)} and the farmer are married`, body, 1, { about: "player" });
   ctx.emit("family", { kind: "married", cid, name });
 }

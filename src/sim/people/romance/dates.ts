@@ -109,5 +109,9 @@ function reportCouple(ctx: SimContext, suitor: Suitor, placeId: string): void {
     `${name} and the farmer from the valley road have been seen together at ${datePlaceName(placeId)}, ` +
     "and not for the first time. Neither would comment, though both took a while about it." +
     (suitor.regular === "june" ? " The regulars at the diner's counter have opinions." : "");
-  postNews(ctx, "city", `Seen about town: ${name} and the farmer`, body, 0, { key: "romance", cooldown: 5 });
+  postNews(ctx, "city", `Seen about town: ${name} and the farmer`, body, 0, {
+    key: "romance",
+    cooldown: 5,
+    about: "player",
+  });
 }

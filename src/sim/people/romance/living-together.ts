@@ -45,7 +45,7 @@ export function moveIn(ctx: SimContext, suitor: Suitor): TopicReply {
     (firm
       ? `${firm} stays open as usual.`
       : `${name} keeps the job in town, and says that the way there is half the pleasure.`);
-  postNews(ctx, "city", `${suitor.name} moves out to the farm`, body, 1, { force: true });
+  postNews(ctx, "city", `${suitor.name} moves out to the farm`, body, 1, { about: "player" });
   announceRomance(ctx, suitor, "moved_in");
   return { lines: [...romanceLines.movingIn], refresh: true };
 }
@@ -86,7 +86,7 @@ export function moveOutOfFarmhouse(ctx: SimContext, suitor: Suitor): void {
   const body =
     `${suitor.name} has moved out of the farmhouse on the valley road and back to town. ` +
     "Friends ask that nobody bring it up in the checkout queue.";
-  postNews(ctx, "city", `${suitor.name} leaves the farm`, body, 1, { force: true });
+  postNews(ctx, "city", `${suitor.name} leaves the farm`, body, 1, { about: "player" });
   announceRomance(ctx, suitor, "moved_out");
 }
 

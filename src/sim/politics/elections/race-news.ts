@@ -12,10 +12,14 @@ export function reportRace(ctx: SimContext): void {
   const portraits = candidates.map(({ name, origin, platform }) => {
     return `${leadingName(name)} (${origin.replace(" (you)", "")}) runs on ${quoted(platform)}.`;
   });
-  postNews(ctx, "politics", headline, `${portraits.join(" ")} Dazediraz votes on day ${day}.`, 2, { force: true });
+  postNews(ctx, "politics", headline, `${portraits.join(" ")} Dazediraz votes on day ${day}.`, 2, {
+    force: true,
+    about: raceOf(candidates),
+  });
 }
 
-export function reportEndorsement(ctx: SimContext, { name, platform }: Candidate): void {
+export function reportEndorsement(ctx: SimContext, candidate: Candidate): void {
+  const { name, platform } = candidate;
   const who = printedName(name);
   const body =
     ctx.S.ledger.owner === "independent"
@@ -23,7 +27,9 @@ export function reportEndorsement(ctx: SimContext, { name, platform }: Candidate
         `${quoted(platform)} is the best on offer for Dazediraz.`
       : `This page finds the choice an easy one. "${capitalize(platform[0])}," says ${who}, and the paper's owner ` +
         "could not have put it better.";
-  postNews(ctx, "politics", `The Ledger endorses ${who} for mayor`, body, 1);
+  postNews(ctx, "politics", `The Ledger endorses ${who} for mayor`, body, 1, {
+    about: raceOf([candidate]),
+  });
 }
 
 export function reportPoll(ctx: SimContext, daysToGo: number): void {
@@ -37,7 +43,15 @@ export function reportPoll(ctx: SimContext, daysToGo: number): void {
   const body =
     `With ${counted(daysToGo, "day")} to go, ${printedName(leader.name)} leads${margin}. ` +
     `Spent so far: ${spending.join(", ")}.`;
-  postNews(ctx, "politics", `${pollster} poll: ${standings.join(", ")}`, body, 1, { key: "poll", cooldown: 2 });
+  postNews(ctx, "politics", `${pollster} poll: ${standings.join(", ")}`, body, 1, {
+    key: "poll",
+    cooldown: 2,
+    about: raceOf(ranked),
+  });
+}
+
+function raceOf(candidates: readonly Candidate[]): "player" | undefined {
+  return candidates.some(({ isPlayer }) => isPlayer) ? "player" : undefined;
 }
 
 function surname({ name }: Candidate): string {

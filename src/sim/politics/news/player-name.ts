@@ -3,16 +3,16 @@
 
 import { capitalize } from "../../../core/text";
 
-const storedName = "You";
+export const playerName = "You";
 
 /** Anybody's name as it is printed. The player's becomes `wording`; capitalize it at the start of a sentence. */
 export function printedName(name: string | null | undefined, wording = "the farmer"): string {
-  return !name || name === storedName ? wording : name;
+  return !name || name === playerName ? wording : name;
 }
 
 /** "Mayor Dale Hendricks", or "the farmer-mayor" when the player holds the office. */
 export function printedMayor(name: string | null | undefined): string {
-  return !name || name === storedName ? "the farmer-mayor" : `Mayor ${name}`;
+  return !name || name === playerName ? "the farmer-mayor" : `Mayor ${name}`;
 }
 
 /** `printedName` at the start of a sentence. */

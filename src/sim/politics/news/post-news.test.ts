@@ -34,9 +34,20 @@ describe("posting", () => {
     expect(state.newsState).toEqual(before);
     expect(postNews(ctx, "city", "Major", "", 2.9)).toMatchObject({ day: 10, hour: 9.25, severity: 2 });
     expect(postNews(ctx, "city", "Forced", "", 0, { force: true })).not.toBeNull();
-    expect(heard).toHaveBeenCalledTimes(10);
+    expect(postNews(ctx, "city", "Ours", "", 0, { about: "player" })).toMatchObject({ own: true });
+    expect(heard).toHaveBeenCalledTimes(11);
     setClock(11);
     expect(postNews(ctx, "city", "Ninth", "", 1, { key: "ninth" })).not.toBeNull();
+  });
+
+  test("a firm's news is the player's own only while the firm is", () => {
+    const { ctx, state } = quietTown();
+    const { diner } = state.firms;
+    const told = [false, true].map((playerOwned) => {
+      diner.playerOwned = playerOwned;
+      return postNews(ctx, "business", "The diner", "", 1, { about: diner })?.own;
+    });
+    expect(told).toEqual([undefined, true]);
   });
 
   test("a key rests for its cooldown, forced or not", () => {

@@ -1,6 +1,7 @@
 // The one way into the news. It keeps the news readable: a subject rests after it was told, a day has only so many
 // routine items, and old names give way to new ones. The newspaper has its say, and great events are chronicled.
 
+import type { Employer, Firm } from "../../../api/firms";
 import type { NewsCategory, NewsItem } from "../../../api/news";
 import { ownValue } from "../../../core/json";
 import { clamp, finiteOr, roundTo } from "../../../core/math";
@@ -23,9 +24,14 @@ export interface NewsOptions {
   force?: boolean;
   /** Former names stay as they are. */
   raw?: boolean;
-  /** It tells of the player. */
-  own?: boolean;
+  about?: NewsSubject;
 }
+
+/**
+ * Whom an item is about: the player, or a firm, which may be theirs. Their own news is posted even past the day's
+ * limit, and its page waits until they close it.
+ */
+export type NewsSubject = "player" | (Employer & Partial<Pick<Firm, "playerOwned">>);
 
 /** Returns null when the item was dropped: by its cooldown, by the day's limit or by the newspaper's owner. */
 export function postNews(
@@ -34,9 +40,10 @@ export function postNews(
   headline: string,
   body: string,
   severity = 0,
-  { key, cooldown = 3, force = false, raw = false, own = false }: NewsOptions = {},
+  { key, cooldown = 3, force = false, raw = false, about }: NewsOptions = {},
 ): NewsItem | null {
   const { news, newsState: desk } = ctx.S;
+  const own = about === "player" || about?.playerOwned === true;
   const { day, hour, minute } = ctx.time();
   if (desk.day !== day) {
     desk.day = day;
@@ -44,7 +51,7 @@ export function postNews(
   }
   const lastUsed = key ? ownValue(desk.keys, key) : undefined;
   if (lastUsed !== undefined && day - lastUsed < cooldown) return null;
-  if (!force && desk.count >= dailyLimit && severity < 2) return null;
+  if (!force && !own && desk.count >= dailyLimit && severity < 2) return null;
 
   const texts = raw ? { headline, body } : { headline: applyRenames(ctx.S, headline), body: applyRenames(ctx.S, body) };
   const byline = newsByline(ctx, category, texts.headline, texts.body, severity);

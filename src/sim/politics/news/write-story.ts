@@ -28,5 +28,5 @@ const writers: Writers<Stories> = {
 export function writeStory<Kind extends keyof Stories>(ctx: SimContext, kind: Kind, facts: Stories[Kind]): void {
   if (!Object.hasOwn(writers, kind)) return;
   const article = writers[kind](ctx, facts ?? ({} as Stories[Kind]));
-  publish(ctx, article && Object.hasOwn(playerWriters, kind) ? { ...article, own: true } : article);
+  publish(ctx, article && Object.hasOwn(playerWriters, kind) ? { ...article, about: "player" } : article);
 }

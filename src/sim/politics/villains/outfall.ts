@@ -70,7 +70,7 @@ function reportOutfall(ctx: SimContext, evidence: "fish" | "kill"): void {
   const body =
     `${capitalize(townPress(ctx.S))} has found the data center's outfall running ${counted(Math.round(hydro.outfallWarm), "degree")} ` +
     `warmer than the lake, with sick fish all around it. The trail began with ${tip}. Tessa Vance declined to comment.`;
-  postNews(ctx, "environment", "Exposed: Cumulus is cooking the lake", body, 3);
+  postNews(ctx, "environment", "Exposed: Cumulus is cooking the lake", body, 3, { about: "player" });
 }
 
 function turnCouncilAgainstCumulus(ctx: SimContext): void {

@@ -106,7 +106,10 @@ function endRounds(ctx: SimContext, rounds: RoundsState): void {
 
   changeReputation(state.player, 1.5 * saved);
   const headline = `The ${kind === "cold" ? "arctic blast" : "heat dome"} breaks`;
-  postNews(ctx, "city", headline, tollSentence(rounds) + visitsSentence(rounds), lost > 0 ? 2 : 1, { force: true });
+  postNews(ctx, "city", headline, tollSentence(rounds) + visitsSentence(rounds), lost > 0 ? 2 : 1, {
+    force: true,
+    about: helped > 0 ? "player" : undefined,
+  });
   ctx.emit("quest", { kind: "rounds_over", ex: kind, lost, saved, helped });
   const record = { kind, day, over, n: list.length, lost, saved };
   state.quests.roundsDone = [record, ...state.quests.roundsDone].slice(0, roundsRemembered);

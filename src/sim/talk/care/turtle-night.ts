@@ -87,7 +87,11 @@ function callWarden(ctx: SimContext, digger?: Citizen): TopicReply {
   const body =
     `A Dazediraz resident was fined ${moneyText(fine)} after the farmer from the valley road caught them digging up a sea ` +
     "turtle nest after dark and called the park warden. The eggs went back in the sand.";
-  postNews(ctx, "environment", "Egg poacher caught on Cedar Hollow Beach", body, 1, { key: "egg_caught", cooldown: 2 });
+  postNews(ctx, "environment", "Egg poacher caught on Cedar Hollow Beach", body, 1, {
+    key: "egg_caught",
+    cooldown: 2,
+    about: "player",
+  });
   const lines = [
     "All right, all right! They're going back in. Don't...",
     "(The warden takes their name. The eggs go back into the sand, one at a time.)",

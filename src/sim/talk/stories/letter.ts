@@ -15,7 +15,7 @@ export function findStrongbox(ctx: SimContext): void {
   const body =
     "The farmer from the valley road has reeled an iron strongbox off the bottom of Dazediraz Lake. Inside were forty " +
     "silver dollars from the old Silver King mine, and a letter, which the finder has declined to read to this newspaper.";
-  postNews(ctx, "city", "Silver King silver comes up out of the lake", body, 1, { force: true });
+  postNews(ctx, "city", "Silver King silver comes up out of the lake", body, 1, { about: "player" });
 }
 
 export function letterTopics(state: SimState, citizen: Citizen): TalkTopic[] {

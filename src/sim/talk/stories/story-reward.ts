@@ -27,7 +27,7 @@ export function finishStory(ctx: SimContext, regular: Citizen, key: RegularKey):
     if (perk === "frank" && citizen.workId === "powerplant" && isPresent(citizen)) changeWarmth(citizen, 0.06);
   }
   addLog(ctx, regular, `${title.toLowerCase()}: done, with the farmer's help`, 3);
-  if (news) postNews(ctx, "city", news[0], news[1], 1, { force: true });
+  if (news) postNews(ctx, "city", news[0], news[1], 1, { about: "player" });
   ctx.emit("quest", { kind: "story_done", key, name: regular.name, title });
   return goods;
 }

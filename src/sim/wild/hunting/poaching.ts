@@ -70,7 +70,7 @@ function punishPlayer(
 
   if (!police) {
     const body = `${wardenName} fined the farmer ${fined} for ${animal} shot ${why}, and took their hunting licence for a week.`;
-    postNews(ctx, "city", "Warden fines the farmer for poaching", body, 1, { force: true });
+    postNews(ctx, "city", "Warden fines the farmer for poaching", body, 1, { about: "player" });
     return {
       fine,
       msg: `${wardenName} fined you ${fined} for poaching ${why}, took the animal, and suspended your licence for a week.`,
@@ -79,7 +79,7 @@ function punishPlayer(
   papers.arrests++;
   papers.impound = day + 3;
   const body = `The farmer was arrested for poaching ${animal} ${why}, spent the night in the cells at ${policeStation.name} and paid a ${fined} fine. Their rifle is held for three days and their licence for a week.`;
-  postNews(ctx, "city", "Police blotter: the farmer", body, 1, { force: true });
+  postNews(ctx, "city", "Police blotter: the farmer", body, 1, { about: "player" });
   addChronicle(ctx, "city", "The farmer arrested for poaching", `A night in the cells and a ${fined} fine.`, 2);
   return {
     fine,

@@ -60,7 +60,7 @@ function tellOfRecordBuck(ctx: SimContext, { points = 0, score }: TrophyEntry, b
   publish(ctx, {
     category: "city",
     severity: 2,
-    force: true,
+    about: "player",
     headline: `New valley record: ${[8, 11, 18].includes(points) ? "an" : "a"} ${points}-point buck`,
     body: [
       `The farmer's buck scores ${score}, beating ${whoseRecord(beaten)} of ${beaten.score}.`,
@@ -77,7 +77,7 @@ function tellOfHeaviest(ctx: SimContext, kind: TrophyKind, { kg }: TrophyEntry, 
   publish(ctx, {
     category: "city",
     severity: 2,
-    force: true,
+    about: "player",
     headline: `Biggest ${kind} on record: ${kg} kg`,
     body: [
       `The farmer's ${kind} weighed ${kg} kg on the scale${store ? ` at ${store.name}` : ""}, beating ${whoseRecord(beaten)} of ${beaten.kg} kg.`,

@@ -81,7 +81,7 @@ function cougarProwls(ctx: SimContext): void {
     wild.calfDay = day;
     ctx.emit("wild", { kind: "calf" });
     const body = `Tracks by the pasture fence and a calf gone in the night. ${wardenName} can give the farmer a problem-cougar permit: two weeks to take the cat that did it.`;
-    postNews(ctx, "environment", "A cougar takes a calf from the farm", body, 2, { force: true, own: true });
+    postNews(ctx, "environment", "A cougar takes a calf from the farm", body, 2, { about: "player" });
   } else if (wild.cougars > 0.5 && wildHash(ctx.S, day, "cougar", "seen") < 0.02) {
     newsEvery(ctx, "cougar_seen", 20, () => {
       const body =

@@ -31,6 +31,7 @@ function planting({ eco }: SimState, { trees, treePlace }: FarmDay): Article {
   return {
     category: "farm",
     severity: 0,
+    about: "player",
     key: "trees",
     cooldown: 2,
     headline: `Farmer plants ${trees} trees in a day`,
@@ -45,6 +46,7 @@ function felling({ cut }: FarmDay): Article {
   return {
     category: "farm",
     severity: 0,
+    about: "player",
     key: "cut",
     cooldown: 3,
     headline: `Farmer fells ${cut} trees`,
@@ -61,6 +63,7 @@ function sales(ctx: SimContext, { sold, soldValue }: FarmDay): Article | null {
   return {
     category: "farm",
     severity: 0,
+    about: "player",
     key: "sales",
     cooldown: 3,
     headline: `A good market day for the farm's ${goodWords(bestSeller)}`,
@@ -83,5 +86,5 @@ function watchHerd(ctx: SimContext): void {
   const body =
     `The farm west of town now keeps ${farm.cows} cows. ` +
     `On still days, methane over the pasture reads ${(atm.bg.ch4 + farmCH4).toFixed(2)} ppm.`;
-  postNews(ctx, "farm", `The farm's herd grows to ${farm.cows}`, body);
+  postNews(ctx, "farm", `The farm's herd grows to ${farm.cows}`, body, 0, { about: "player" });
 }

@@ -61,6 +61,7 @@ export const billWriters: Writers<BillStories> = {
       category: "politics",
       severity: majorBills.includes(bill.id) ? 2 : 1,
       force: true,
+      about: tabledBy(bill),
       headline: pickLine(ctx, [
         `Council to take up ${theBill(bill)}`,
         `New on the agenda: ${theBill(bill)}`,
@@ -126,7 +127,7 @@ export const billWriters: Writers<BillStories> = {
   signed: ({ S: { player } }, { bill }) => ({
     category: "politics",
     severity: 1,
-    force: true,
+    about: "player",
     headline: `Mayor signs ${theBill(bill)}`,
     body: [`${capitalize(printedMayor(player.name))} has signed ${theBill(bill)}, which is now law.`],
   }),
@@ -139,7 +140,7 @@ export const billWriters: Writers<BillStories> = {
     return {
       category: "politics",
       severity: 2,
-      force: true,
+      about: "player",
       headline: `Mayor vetoes ${theBill(bill)}`,
       body: [
         `${capitalize(printedMayor(player.name))} has vetoed ${theBill(bill)}, although the council backed it ${tally(bill)}.`,
@@ -148,6 +149,11 @@ export const billWriters: Writers<BillStories> = {
     };
   },
 };
+
+/** Every petition is the player's, and so is whatever they table as an owner, a councillor or the mayor. */
+function tabledBy({ sponsor }: Bill): "player" | undefined {
+  return /^Petition|^The farmer|^(?:Councillor |Mayor )?You$/.test(sponsor) ? "player" : undefined;
+}
 
 /** A sponsor may be a name, an office with a name, or a body such as "Clean Air Coalition". */
 function printedSponsor(sponsor: string): string {
@@ -198,7 +204,7 @@ function onTheMayorsDesk(bill: Bill): Article {
   return {
     category: "politics",
     severity: 2,
-    force: true,
+    about: "player",
     headline: `${capitalize(theBill(bill))} passes ${tally(bill)}, awaits the mayor`,
     body: [
       `The council backed ${theBill(bill)} ${tally(bill)}, too narrowly to override a veto.`,
@@ -215,6 +221,7 @@ function decided(bill: Bill): Article {
     category: "politics",
     severity: historicVotes.includes(bill.id) ? 3 : 2,
     force: true,
+    about: tabledBy(bill),
     headline: `${capitalize(theBill(bill))} ${passed ? "passes" : "fails"} ${tally(bill)}`,
     body: [
       `The council ${passed ? "approved" : "rejected"} ${theBill(bill)}, with ${bill.votesFor ?? 0} for and ${bill.votesAgainst ?? 0} against.`,

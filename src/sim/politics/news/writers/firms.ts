@@ -56,6 +56,7 @@ export const firmWriters: Writers<FirmStories> = {
         severity: 1,
         key: `fortune_${id}`,
         cooldown: 7,
+        about: firm,
         headline: `${name} in the red`,
         body: [
           firm.lossStreak > 0
@@ -71,6 +72,7 @@ export const firmWriters: Writers<FirmStories> = {
       severity: 0,
       key: `fortune_${id}`,
       cooldown: 7,
+      about: firm,
       headline: `${name} back in the black`,
       body: [
         `${name} is making money again: ${moneyText(profit)} yesterday, on takings of ${moneyText(firm.revenue)}.`,
@@ -93,6 +95,7 @@ export const firmWriters: Writers<FirmStories> = {
       severity: n >= 4 ? 2 : 1,
       key: `layoff_${firm.id}`,
       cooldown: 3,
+      about: firm,
       headline: n >= 3 ? `${firm.name} lays off ${n} workers` : `${firm.name} cuts ${counted(n, "job")}`,
       body: [
         `${firm.name} has let ${counted(n, "worker")} go, ${reason}.`,
@@ -119,6 +122,7 @@ export const firmWriters: Writers<FirmStories> = {
     severity: 1,
     key: "dc_throttle",
     cooldown: 20,
+    about: firm,
     headline: `${firm.name} idles servers as power gets dear`,
     body: [
       `With power at ${moneyText(price)} a MWh, ${firm.name} has switched off ${whole(pct)}% of its servers.`,

@@ -55,7 +55,8 @@ export const growthWriters: Writers<GrowthStories> = {
     const change = { lot, prev, plan, firm: ownValue(ctx.S.firms, plan.id) };
     // The farmer's own decision is reported as one, and no bad trade is to blame.
     if (lot.status === "closed" && change.firm?.closedByYou) return null;
-    return plan.wild ? wildLotStory(change) : lotWriters[plan.zone](ctx, change);
+    const story = plan.wild ? wildLotStory(change) : lotWriters[plan.zone](ctx, change);
+    return story && { ...story, about: lot.playerHold ? "player" : change.firm };
   },
 
   for_sale({ S: { stats } }, { n }) {

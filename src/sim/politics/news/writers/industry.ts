@@ -19,6 +19,7 @@ export const industryWriters: Writers<IndustryStories> = {
     severity: 1,
     key: "outage",
     cooldown: 2,
+    about: state.firms.powerplant,
     headline: `Coal plant's Unit ${unit} trips offline`,
     body: [
       `Unit ${unit} at ${state.firms.powerplant.name} has broken down and should be out for about ${counted(Math.round(hours), "hour")}.`,
@@ -111,6 +112,7 @@ export const industryWriters: Writers<IndustryStories> = {
   filters_installed: ({ S: state }) => ({
     category: "business",
     severity: 1,
+    about: state.firms.factory,
     headline: "Factory fits its chemical filters",
     body: [
       `${state.firms.factory.name} has fitted the filters that the Clean Air Ordinance requires, halving its chemical emissions at a cost of $90,000.`,
@@ -121,6 +123,7 @@ export const industryWriters: Writers<IndustryStories> = {
   closed_loop_online: ({ S: state }) => ({
     category: "environment",
     severity: 1,
+    about: state.firms.datacenter,
     headline: "Data center's new cooling loop gives the lake a rest",
     body: [
       `${state.firms.datacenter.name} has switched on the closed cooling loop that the Cooling Water Cleanup Act requires, and takes about 90% less water from the lake.`,
@@ -132,6 +135,7 @@ export const industryWriters: Writers<IndustryStories> = {
   scrubbers_installed: ({ S: state }) => ({
     category: "environment",
     severity: 1,
+    about: state.firms.powerplant,
     headline: "Scrubbers go to work on the power plant's stacks",
     body: [
       `New flue-gas scrubbers at ${state.firms.powerplant.name} are catching about 60% of its soot.`,

@@ -17,7 +17,6 @@ export const playerWriters: Writers<PlayerStories> = {
   contract_done: (ctx, { c: { title, sponsor, sponsorId, reward } }) => ({
     category: "farm",
     severity: 0,
-    force: true,
     key: `cdone_${sponsorId}`,
     cooldown: 1,
     headline: `Farm makes good on its deal with ${sponsor}`,
@@ -30,7 +29,6 @@ export const playerWriters: Writers<PlayerStories> = {
   contract_failed: (_ctx, { c: { title, sponsor, sponsorId }, abandoned, why, penalty = 0 }) => ({
     category: "farm",
     severity: 0,
-    force: true,
     key: `cfail_${sponsorId}`,
     cooldown: 1,
     headline: abandoned ? `Farmer walks away from deal with ${sponsor}` : `Farm's deal with ${sponsor} falls through`,
@@ -45,7 +43,6 @@ export const playerWriters: Writers<PlayerStories> = {
   player_speech: (ctx, { bill, stance }) => ({
     category: "politics",
     severity: 1,
-    force: true,
     key: `speech_${bill.id}`,
     cooldown: 2,
     headline: pickLine(ctx, [
@@ -63,7 +60,6 @@ export const playerWriters: Writers<PlayerStories> = {
     return {
       category: "politics",
       severity: 0,
-      force: true,
       key: `fund_${bill.id}`,
       cooldown: 2,
       headline: `Farmer funds campaign ${stance} ${theBill(bill)}`,
@@ -78,7 +74,6 @@ export const playerWriters: Writers<PlayerStories> = {
     return {
       category: "farm",
       severity: 0,
-      force: true,
       key: "donation",
       cooldown: 2,
       headline: `Farmer gives ${counted(trees, "tree")} to the west ridge`,
@@ -91,7 +86,6 @@ export const playerWriters: Writers<PlayerStories> = {
   complaint: (_ctx, { firm }) => ({
     category: "environment",
     severity: 0,
-    force: true,
     key: `complaint_${firm.id}`,
     cooldown: 2,
     headline: `Resident asks the county to look at ${firm.name}`,
@@ -106,7 +100,6 @@ export const playerWriters: Writers<PlayerStories> = {
       return {
         category: "environment",
         severity: 0,
-        force: true,
         headline: `Inspectors clear ${name}`,
         body: [`County inspectors found ${name} within its permit.`, "The company calls the complaint baseless."],
       };
@@ -114,7 +107,6 @@ export const playerWriters: Writers<PlayerStories> = {
     return {
       category: "environment",
       severity: 2,
-      force: true,
       headline: `${name} fined ${moneyText(fine)} after inspection`,
       body: [
         `County inspectors found emissions above the limit at ${name}, and measured AQI ${whole(aqi)} at the fence.`,
@@ -126,7 +118,6 @@ export const playerWriters: Writers<PlayerStories> = {
   advert: () => ({
     category: "farm",
     severity: 0,
-    force: true,
     key: "advert",
     cooldown: 3,
     headline: "Farm launches a buy-local campaign",
@@ -138,7 +129,6 @@ export const playerWriters: Writers<PlayerStories> = {
     return {
       category: "farm",
       severity: 0,
-      force: true,
       headline: "Families flock to the farm's open day",
       body: [
         "A crowd of families toured the farm and tasted their way through its produce.",
@@ -150,7 +140,6 @@ export const playerWriters: Writers<PlayerStories> = {
   endorse: (ctx, { who }) => ({
     category: "politics",
     severity: 0,
-    force: true,
     headline: `Local farmer backs ${who}`,
     body: [`${aFarmer(ctx)} has come out for ${who} in the election on day ${ctx.S.gov.nextElectionDay}.`],
   }),
@@ -158,7 +147,6 @@ export const playerWriters: Writers<PlayerStories> = {
   candidacy: (ctx) => ({
     category: "politics",
     severity: 1,
-    force: true,
     headline: "Local farmer launches a run for the council",
     body: [
       `${aFarmer(ctx)} has filed for a council seat and will be on the ballot on day ${ctx.S.gov.nextElectionDay}.`,
@@ -168,7 +156,6 @@ export const playerWriters: Writers<PlayerStories> = {
   player_death: (ctx, { cause }) => ({
     category: "farm",
     severity: 2,
-    force: true,
     headline: "Farmer found collapsed in the fields",
     body: [
       `${aFarmer(ctx)} was found collapsed in the fields${cause ? ` (${aboutTheFarmer(cause)})` : ""} and brought to Dazediraz Clinic.`,

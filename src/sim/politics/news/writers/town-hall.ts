@@ -4,7 +4,7 @@ import { capitalize, counted, moneyText, percent } from "../../../../core/text";
 import type { TownProjectKey } from "../../../../core/valley/buildings";
 import { standingBill } from "../../../common/bill-table";
 import { cast } from "../../../common/names";
-import { leadingName, printedMayor, printedName } from "../player-name";
+import { leadingName, playerName, printedMayor, printedName } from "../player-name";
 import type { ElectionStory, TownHallStories } from "../stories";
 import type { Writers } from "./writer";
 
@@ -35,7 +35,7 @@ export const townHallWriters: Writers<TownHallStories> = {
   mayor_tax: (_ctx, { text, body }) => ({
     category: "politics",
     severity: 1,
-    force: true,
+    about: "player",
     headline: text,
     body: [body],
   }),
@@ -97,15 +97,18 @@ export const townHallWriters: Writers<TownHallStories> = {
   },
 
   election(_ctx, election) {
-    const { winner, party, share, approval, results, changes = [], playerWon } = election;
+    const { winner, prevMayor, party, share, approval, results, changes = [], playerWon } = election;
     const standings = [...(results ?? [])]
       .sort((a, b) => b.share - a.share)
       .map((result) => `${printedName(result.name)} ${percent(result.share)}`);
+    const names = [winner, prevMayor, ...(results ?? []).map(({ name }) => name)];
+    const playerRan = typeof playerWon === "boolean" || names.includes(playerName);
     const newcomers = changes.map(({ to, from }) => `${printedName(to)} replaces ${printedName(from)}`);
     return {
       category: "politics",
       severity: 3,
       force: true,
+      about: playerRan ? "player" : undefined,
       headline: electionHeadline(election),
       body: [
         `${leadingName(winner)} (${party === "player" ? "independent" : party}) has won the mayor's office with ${percent(share)} of the vote.`,
