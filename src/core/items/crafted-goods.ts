@@ -139,7 +139,7 @@ export const craftedGoodRows: Readonly<Record<string, CraftedRow> & Record<Unpri
   pack_frame: ["Pack frame", "frame", 12, 4, ["lot:hardware", "lot:huntstore", "firm:park_lodge"]],
   rucksack: ["Canvas rucksack", "rucksack", 14, 4, ["lot:hardware", "lot:huntstore", "firm:park_lodge"]],
   rifle: ["Scoped rifle", "rifle", 190, 2, ["lot:huntstore", "lot:hardware", "firm:park_lodge"]],
-  ammo: ["Rifle rounds", "box of 20", 8, 20, ["lot:huntstore", "lot:hardware", "firm:park_lodge"]],
+  ammo: ["Rifle rounds", "round", 0.4, 400, ["lot:huntstore", "lot:hardware", "firm:park_lodge"]],
   cast_net: ["Cast net", "net", 14, 4, ["lot:baittackle"]],
   bottle_trap: ["Bottle trap", "trap", 3, 10, ["lot:baittackle"]],
   reeds: ["Reeds", "bundle", 0.4, 80, ["lot:florist", "lot:feedstore", "firm:supermarket"]],

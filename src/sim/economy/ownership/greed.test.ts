@@ -18,7 +18,7 @@ import { giveUpTitle } from "./title";
 const movesInAnHour = 14;
 /** Asking prices are whole fifties. */
 const rounding = 50;
-const goods = ["sapling", "wheat", "milk"];
+const goods = ["sapling", "wheat", "milk", "ammo"];
 
 /** A town with a few shops, a farmer who can plant, and an order for trees that the farmer has taken on. */
 function greedyTown() {
@@ -82,6 +82,11 @@ function greedyTown() {
     trade: () => {
       if (sim.market.buy("sapling", 5).ok) farm.add("sapling", 5);
       for (const item of ["wheat", "sapling"]) if (sim.market.sell(item, 5).ok) farm.take(item, 5);
+    },
+    arm: () => {
+      const box = sim.huntOp("buy", { what: "ammo" });
+      if (box.ok && box.give && "ammo" in box.give) farm.add("ammo", box.give.ammo);
+      if (sim.market.sell("ammo", farm.count("ammo")).ok) farm.take("ammo", farm.count("ammo"));
     },
     replant: () => {
       for (let times = 0; times < 20; times++) {
