@@ -76,8 +76,11 @@ export interface StreetApi {
   footPath(route: Path): FootPath;
   /** The way through exactly these points, with its crossings; the same record for the same array. */
   info(points: Path): FootPath;
-  /** Moves a walker toward `target` metres along the path, at `speed` metres a street second at most. */
-  foot(id: string, path: FootPath, target: number, speed: number): FootStep;
+  /**
+   * Moves a walker toward `target` metres along the path, at `speed` metres a street second at most. Who is late also
+   * crosses on red, when the road is empty for as long as they need.
+   */
+  foot(id: string, path: FootPath, target: number, speed: number, late?: boolean): FootStep;
   at(path: MeasuredLine, s: number, backward?: boolean): Readonly<PathPose>;
   /** Takes a walker or a vehicle off the street. */
   forget(id: string): void;

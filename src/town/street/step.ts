@@ -7,10 +7,9 @@ import { limitSpacing, vmAt } from "./lanes";
 import { ahead } from "./look-ahead";
 import { lookAheadRange, planDecel } from "./right-of-way";
 import type { DrawnVehicle, VehicleBox } from "./traffic";
-import { standingSpeed, standstillGap, type Traffic, type VehicleState } from "./traffic";
+import { standingSpeed, standstillGap, type Traffic, trafficAccel, type VehicleState } from "./traffic";
 
 /** Metres a street second squared. */
-const trafficAccel = 2.4;
 const trafficBrake = 9;
 /** The share of its delay that a vehicle tries to make up in a street second, and how far over the limit it will go. */
 const catchUpRate = 0.35;

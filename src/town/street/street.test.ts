@@ -227,6 +227,25 @@ describe("a walker", () => {
     expect(s).toBeGreaterThan(first.s1);
   });
 
+  it.each([
+    ["crosses on red where no car comes", true, false, true],
+    ["waits on red for a car that would be there too soon", true, true, false],
+    ["waits on red while there is time", false, false, false],
+  ])("who is late %s", (_, late, isComing, crosses) => {
+    const { street } = test;
+    startAtPhase(16);
+    const path = street.info(near([-3.6, 8], [-3.6, -8]));
+    const request = car("c", near([-50, 0], [-40, 0], [60, 0]), 14);
+    if (isComing) while (!(request.at.x > cx - 16)) run(0.05, request);
+    let s = 0;
+    for (let frame = 0; frame < 36; frame++) {
+      test.frame(0.05, () => {
+        ({ s } = street.foot("w", path, frame === 0 ? path.xs[0].s0 - 0.5 : path.len, 4, late));
+      });
+    }
+    expect(s > path.xs[0].s1).toBe(crosses);
+  });
+
   it.each<[string, Point, Point[]]>([
     [
       "the road turns away",

@@ -118,7 +118,8 @@ export class Street implements StreetApi {
     return net.infos.get(points) ?? keep(net.infos, points, this.walkedWay(net, points));
   }
 
-  foot = (id: string, path: FootPath, target: number, speed: number) => this.walkers.foot(id, path, target, speed);
+  foot = (id: string, path: FootPath, target: number, speed: number, late = false) =>
+    this.walkers.foot(id, path, target, speed, late);
   at = (path: MeasuredLine, s: number, backward = false) => poseOnPath(path, s, backward);
   forget = (id: string) => void (this.walkers.feet.delete(id) || this.veh.delete(id));
   nudge = (id: number, x: number, z: number) => this.crowd.nudge(id, x, z);

@@ -10,6 +10,8 @@ import type { LaneSignalStop, StreetLane } from "./lanes";
 const trafficRadius = 220;
 /** Metres kept to whatever stands ahead. */
 export const standstillGap = 2.2;
+/** Metres a street second squared. */
+export const trafficAccel = 2.4;
 /** Slower than this, in metres a street second, a vehicle stands. */
 export const standingSpeed = 0.05;
 /** This near the end of its lane, a vehicle has arrived. */

@@ -4,15 +4,21 @@ import type { FootCrossing, FootPath, FootStep, MeasuredLine } from "../../api/s
 import type { PathPose, Point } from "../../core/geometry";
 import { planeLength } from "../../core/geometry";
 import { clamp } from "../../core/math";
+import { townRoadSpeed } from "../../core/valley/roads";
 import type { LinePoint } from "./lines";
-import { headingAt, lanePointAt } from "./lines";
+import { headingAt, lanePassesNear, lanePointAt } from "./lines";
 import { walkLight } from "./signal-clock";
-import { isParked, Refilled, type Traffic } from "./traffic";
+import type { DrawnVehicle } from "./traffic";
+import { isParked, Refilled, type Traffic, trafficAccel } from "./traffic";
 
 /** A walker waits this many metres before a crossing. */
 const kerbGap = 0.3;
 /** Somebody drawn this near to where a walker waits is that walker, or waits with them. */
 const samePlace = 0.2;
+/** A lane that passes the middle of a crossing within so many metres leads over it. */
+const laneReach = 2;
+/** Street seconds that are to be left when a car could arrive behind somebody who has crossed on red. */
+const spareTime = 1;
 
 interface WalkerState {
   path: FootPath;
@@ -33,7 +39,7 @@ export class Walkers {
 
   constructor(private readonly traffic: Traffic) {}
 
-  foot(id: string, path: FootPath, target: number, speed: number): FootStep {
+  foot(id: string, path: FootPath, target: number, speed: number, late: boolean): FootStep {
     const { dt, frame, fast } = this.traffic;
     let walker = this.feet.get(id);
     if (walker?.path !== path || fast) {
@@ -44,7 +50,7 @@ export class Walkers {
     const dir = Math.sign(target - s);
     let next = s + dir * Math.min(Math.abs(target - s), speed * dt);
     const crossing = dir === 0 ? null : crossingReached(path, s, next, dir);
-    step.wait = crossing !== null && !canCross(this.traffic, crossing);
+    step.wait = crossing !== null && !canCross(this.traffic, crossing, late ? speed : 0);
     if (crossing && step.wait) next = dir > 0 ? Math.max(s, crossing.s0 - kerbGap) : Math.min(s, crossing.s1 + kerbGap);
 
     walker.s = step.s = clamp(next, 0, path.len);
@@ -96,15 +102,36 @@ function crossingReached({ xs }: FootPath, s: number, next: number, dir: number)
   return null;
 }
 
-function canCross({ prev, T }: Traffic, { S, axis, mid }: FootCrossing): boolean {
-  if (S && walkLight(S, axis, T) !== "walk") return false;
+/** `hurry` is the speed of a late walker, who does not wait for the signal when the road is empty; 0 for the others. */
+function canCross(traffic: Traffic, crossing: FootCrossing, hurry: number): boolean {
+  const { prev, T } = traffic;
+  const { S, axis, mid, s0, s1 } = crossing;
+  if (S && walkLight(S, axis, T) !== "walk")
+    return hurry > 0 && isEmptyFor(traffic, mid, (s1 - s0) / hurry + spareTime);
+  for (let i = 0; i < prev.length; i++)
+    if (!isParked(prev.entries[i]) && isInTheWay(prev.entries[i], mid, S !== null)) return false;
+  return true;
+}
+
+/** Whether no vehicle could reach a crossing within so many street seconds, not even one that waits for its green. */
+function isEmptyFor({ prev }: Traffic, mid: Readonly<Point>, seconds: number): boolean {
   for (let i = 0; i < prev.length; i++) {
-    if (isParked(prev.entries[i])) continue;
-    const { x, z, fx, fz, v } = prev.entries[i];
-    const distance = planeLength(mid[0] - x, mid[1] - z);
-    if (distance < (S ? 3.5 : 5.5)) return false;
-    const coming = v > 0.5 && (mid[0] - x) * fx + (mid[1] - z) * fz > 0.35 * distance;
-    if (!S && coming && distance < 7 + 3.5 * v) return false;
+    const vehicle = prev.entries[i];
+    const { state, s, v, half } = vehicle;
+    if (isParked(vehicle)) continue;
+    const reach = Math.min(v + (trafficAccel * seconds) / 2, Math.max(v, townRoadSpeed)) * seconds;
+    if (state) {
+      if (lanePassesNear(state.M, s - half, 2 * half + reach, mid[0], mid[1], laneReach) < Infinity) return false;
+    } else if (isInTheWay(vehicle, mid, false)) {
+      return false;
+    }
   }
   return true;
+}
+
+function isInTheWay({ x, z, fx, fz, v }: DrawnVehicle, mid: Readonly<Point>, signalled: boolean): boolean {
+  const distance = planeLength(mid[0] - x, mid[1] - z);
+  if (distance < (signalled ? 3.5 : 5.5)) return true;
+  const coming = v > 0.5 && (mid[0] - x) * fx + (mid[1] - z) * fz > 0.35 * distance;
+  return !signalled && coming && distance < 7 + 3.5 * v;
 }

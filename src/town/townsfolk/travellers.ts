@@ -209,12 +209,14 @@ function walkOn(crowd: CrowdState, person: TownPerson, walk: WalkState, trip: Tr
   const { path } = trip;
   const left = path.len - trip.metres;
   const seconds = (trip.end - hours) * secondsPerGameHour;
-  const pace = clamp(left / Math.max(seconds, 0.1), slowestPace, fastestPace);
+  const wanted = left / Math.max(seconds, 0.1);
+  const pace = clamp(wanted, slowestPace, fastestPace);
   // They first come over to the pavement from where they stand.
   const [fromX, fromZ] = street.at(path, trip.metres);
   const aside = planeLength(fromX - walk.x, fromZ - walk.z);
   const reach = catchingUp * pace * frame.crowdStep;
-  const gone = street.foot(id, path, path.len, aside > 1 && aside < farthestShortCut ? 0 : pace);
+  const comesOver = aside > 1 && aside < farthestShortCut;
+  const gone = street.foot(id, path, path.len, comesOver ? 0 : pace, wanted > fastestPace);
   trip.metres = gone.s;
   walk.moving = Number(gone.moved);
   const [x, z, yaw] = street.at(path, gone.s);
