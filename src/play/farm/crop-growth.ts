@@ -3,7 +3,7 @@
 import type { AirSample } from "../../api/weather";
 import { clamp, clamp01, smoothstep } from "../../core/math";
 import type { Rng } from "../../core/rng";
-import { hoursPerDay } from "../../core/time";
+import { hoursPerDay, seasons } from "../../core/time";
 import { type CropDef, cropDefs } from "./crops";
 import { type PlantedTile, quality } from "./tiles";
 
@@ -14,6 +14,9 @@ export interface GrowingHour {
   /** The seed is of the drought-hardy kind. */
   hardy: boolean;
 }
+
+/** What a crop feels of the air. */
+export type GrowingAir = Pick<AirSample, "temp" | "cloud" | "rain" | "aqi" | "co2">;
 
 /** How a kind of seed bears drought and heat. */
 interface Hardiness {
@@ -38,8 +41,13 @@ export function dryingOf({ temp, cloud, humidity, rain }: AirSample): number {
   return evaporation - 0.06 * rain;
 }
 
+/** `hour` is that of the day. */
+export function growingHour(hour: number, season: number, hardy: boolean): GrowingHour {
+  return { daytime: hour >= 6 && hour <= 19, winter: season === seasons.winter, hardy };
+}
+
 /** For a crop that is alive and not yet ripe. */
-export function growCrop(tile: PlantedTile, air: AirSample, hour: GrowingHour, rng: Rng): void {
+export function growCrop(tile: PlantedTile, air: GrowingAir, hour: GrowingHour, rng: Rng): void {
   const crop = cropDefs[tile.crop];
   const seed = hour.hardy ? hardySeed : ordinarySeed;
   const warmth = temperatureFactor(crop, air.temp);
@@ -67,14 +75,14 @@ function temperatureFactor({ tmin, topt0, topt1, tmax }: CropDef, temp: number):
 }
 
 /** Light, smog, carbon dioxide and season. */
-function skyFactor({ cloud, aqi, co2 }: AirSample, { daytime, winter }: GrowingHour): number {
+function skyFactor({ cloud, aqi, co2 }: GrowingAir, { daytime, winter }: GrowingHour): number {
   const light = daytime ? 1.35 * (1 - 0.35 * cloud) : 0.2;
   const cleanAir = clamp(1 - (aqi - 80) / 260, 0.25, 1);
   const carbon = 1 + clamp((co2 - 420) / 900, 0, 0.2);
   return light * cleanAir * carbon * (winter ? 0.45 : 1);
 }
 
-function damageOf({ tmax }: CropDef, seed: Hardiness, moist: number, { temp, aqi, rain }: AirSample): number {
+function damageOf({ tmax }: CropDef, seed: Hardiness, moist: number, { temp, aqi, rain }: GrowingAir): number {
   const overheated = temp - tmax - seed.heatMargin;
   const drought = moist < seed.parched ? seed.droughtDamage : 0;
   const heat = overheated > 0 ? (0.03 * (overheated + 1)) / 3 : 0;

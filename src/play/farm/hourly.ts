@@ -4,10 +4,9 @@ import type { AirSample } from "../../api/weather";
 import { blockIds } from "../../core/blocks/registry";
 import type { Point } from "../../core/geometry";
 import { clamp01 } from "../../core/math";
-import { seasons } from "../../core/time";
 import { growVoxelTree } from "../../worldgen/terrain/trees";
 import { growTree } from "./apple-tree";
-import { dryingOf, type GrowingHour, growCrop } from "./crop-growth";
+import { dryingOf, type GrowingHour, growCrop, growingHour } from "./crop-growth";
 import { type FarmState, tileKey } from "./farm-state";
 import { herdHour, pastureCenter } from "./herd";
 import { isPlanted, tilesAround } from "./tiles";
@@ -27,11 +26,11 @@ const hoursToPlainTree = 48;
 
 export function hourly(farm: FarmState, sim: FarmSim, hour: number): HourLosses {
   const airAt = sharedAirSamples(sim);
-  const daytime = hour >= 6 && hour <= 19;
-  const winter = sim.time.season === seasons.winter;
+  const growing = growingHour(hour, sim.time.season, sim.economy.hardySeeds);
+  const { daytime, winter } = growing;
 
   runSprinklers(farm, hour);
-  const { diedCrops, ...crops } = fieldsHour(farm, airAt, { daytime, winter, hardy: sim.economy.hardySeeds });
+  const { diedCrops, ...crops } = fieldsHour(farm, airAt, growing);
   growOrchard(farm, airAt);
   growSaplings(farm, airAt);
   const herd = herdHour(farm, { hour, daytime, winter, air: airAt(...pastureCenter) });

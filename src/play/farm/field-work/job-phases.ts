@@ -4,18 +4,22 @@ import type { FarmTile } from "../../../api/farm";
 import type { FarmWorkState, FieldJob, Spot } from "../../../api/field-work";
 import { blockIds } from "../../../core/blocks/registry";
 import { chestCapacity } from "../../../core/items/stores";
+import { dayOfHour } from "../../../core/time";
 import { isCrop, seedOf } from "../crops";
-import type { FarmState } from "../farm-state";
 import { harvest } from "../harvest";
 import { addUnits, chestUsed, totalUnits } from "../stores";
 import { isDead } from "../tiles";
 import { nodeBeside } from "../walking/routes";
-import { canSow, findHarvestChest, isChest, logsPerRepair, needsWater } from "./pick-job";
+import { canSow, findHarvestChest, isChest, logsPerRepair, nearestRipePlot, needsWater, plotHours } from "./pick-job";
 import type { Shift } from "./shift";
 import { hasCargo } from "./work-state";
 
 const mostReceipts = 32;
 const conditionPerRepair = 0.5;
+/** A crate with this many goods in it is full. */
+const crateUnits = 40;
+/** Steps from a picked plot to the next that goes into the same crate. */
+const crateReach = 6;
 
 /** Null when the job's chest cannot be walked to. */
 export function jobDestination(shift: Shift, job: FieldJob): Spot | null {
@@ -100,20 +104,31 @@ function workPlot(shift: Shift, job: FieldJob): void {
   const { farm, sim } = shift;
   const [x, y, z] = (job.tile ?? "").split(",").map(Number);
   const tile = farm.tileAt(x, z);
-  if (tile?.y !== y) {
-    endJob(shift, job, "found that the cultivated plot had changed.");
-  } else if (job.kind === "harvest" && tile.crop === job.crop && harvest(farm, tile, sim, true, job.cargo)) {
+  const stands = tile?.y === y;
+  if (stands && job.kind === "harvest" && tile.crop === job.crop && harvest(farm, tile, sim, true, job.cargo)) {
     job.didWork = true;
+    goOnPicking(shift, job, tile);
+  } else if (hasCargo(job)) {
     job.phase = "carry";
+  } else if (!stands) {
+    endJob(shift, job, "found that the cultivated plot had changed.");
   } else {
-    const done = tendPlot(farm, tile, job);
+    const done = tendPlot(shift, tile, job);
     job.didWork = done !== null;
     endJob(shift, job, `${done ?? "found the plot already tended"}.`);
   }
 }
 
+/** The way to the chest is long, so the hand first fills the crate from the ripe plots around. */
+function goOnPicking(shift: Shift, job: FieldJob, picked: FarmTile): void {
+  const next = totalUnits(job.cargo.items) < crateUnits ? nearestRipePlot(shift, picked, crateReach) : null;
+  if (next) Object.assign(job, { phase: "outbound", remaining: plotHours, ...next });
+  else job.phase = "carry";
+}
+
 /** Answers what was done; null when it was no longer needed. */
-function tendPlot(farm: FarmState, tile: FarmTile, { kind, crop }: FieldJob): string | null {
+function tendPlot(shift: Shift, tile: FarmTile, { kind, crop }: FieldJob): string | null {
+  const { farm } = shift;
   if (kind === "water" && needsWater(tile)) {
     tile.moist = 0.9;
     farm.waterUsed += 0.4;
@@ -124,7 +139,7 @@ function tendPlot(farm: FarmState, tile: FarmTile, { kind, crop }: FieldJob): st
     farm.clearTile(tile);
     return "cleared a dead crop";
   }
-  if (kind === "plant" && isCrop(crop) && canSow(farm, tile, crop)) {
+  if (kind === "plant" && isCrop(crop) && canSow(shift, tile, crop)) {
     farm.take(seedOf(crop), 1);
     farm.plant(tile, crop);
     return `planted ${crop} using your seed`;
@@ -132,13 +147,14 @@ function tendPlot(farm: FarmState, tile: FarmTile, { kind, crop }: FieldJob): st
   return null;
 }
 
-/** `outcome` follows the hand's name. */
+/** `outcome` follows the hand's name. Whoever waters thirty plots tells it once a day. */
 function endJob({ state, sim, notes, to }: Shift, job: FieldJob, outcome: string): void {
   const { id, cid, kind } = job;
   const text = `${job.name} ${outcome}`;
+  const today = dayOfHour(to);
+  if (!state.receipts.some((told) => told.text === text && dayOfHour(told.hour ?? 0) === today)) notes.push(text);
   state.receipts.push({ id, cid, hour: to, text, kind, items: { ...job.cargo.items } });
   state.receipts.splice(0, state.receipts.length - mostReceipts);
-  notes.push(text);
   if (cid !== null) sim.logHandWork(cid, kind === "harvest" ? (job.delivered ?? 0) : job.didWork ? 1 : 0);
   state.jobs.splice(state.jobs.indexOf(job), 1);
 }

@@ -6,6 +6,7 @@ import { farmLayout } from "../../../core/valley/layout";
 import type { World } from "../../../core/world/world";
 import { isCrop, seedOf } from "../crops";
 import type { FarmState } from "../farm-state";
+import { canRipen } from "../sowing-time";
 import { standUnusableBelow } from "../stand-plan";
 import { isAlive, isBare, isDead, isRipe } from "../tiles";
 import { centreOf, nodeBeside } from "../walking/routes";
@@ -16,7 +17,7 @@ import { hasCargo } from "./work-state";
 export const logsPerRepair = 2;
 
 const mostJobs = 10;
-const plotHours = 0.2;
+export const plotHours = 0.2;
 const repairHours = 0.5;
 const standWornBelow = 0.7;
 
@@ -66,13 +67,17 @@ function plotKey({ x, y, z }: Cell): string {
   return `${x},${y},${z}`;
 }
 
+/** A ripe crop bears drought unharmed. */
 export function needsWater(tile: FarmTile): boolean {
-  return isAlive(tile) && tile.moist < 0.3;
+  return isAlive(tile) && !isRipe(tile) && tile.moist < 0.3;
 }
 
-/** Whether the plot is free, and the player has seed of the crop. */
-export function canSow(farm: FarmState, tile: FarmTile, crop: unknown): boolean {
-  return isCrop(crop) && farm.count(seedOf(crop)) > 0 && isBare(farm.world, tile);
+/** Whether the plot is free, the player has seed of the crop, and it would not be lost to the frost. */
+export function canSow({ farm, sim, inSeason }: Shift, tile: FarmTile, crop: unknown): boolean {
+  if (!isCrop(crop) || farm.count(seedOf(crop)) <= 0 || !isBare(farm.world, tile)) return false;
+  const ripens = inSeason.get(crop) ?? canRipen(crop, [tile.x, tile.z], sim);
+  inSeason.set(crop, ripens);
+  return ripens;
 }
 
 /** Among equally urgent plots the first from the cursor wins, so the hands work their way round the field. */
@@ -85,7 +90,7 @@ function mostUrgentPlot(shift: Shift, worker: FieldWorker, canHarvest: boolean):
   for (let scanned = 0; scanned < tiles.length; scanned++) {
     const index = ((farm.fieldCursor ?? 0) + scanned) % tiles.length;
     const tile = tiles[index];
-    const need = needOf(farm, tile, worker);
+    const need = needOf(shift, tile, worker);
     if (!need || taken.has(plotKey(tile))) continue;
     const node = graph.at(tile.x, tile.y + 1, tile.z);
     if (!node) {
@@ -98,11 +103,27 @@ function mostUrgentPlot(shift: Shift, worker: FieldWorker, canHarvest: boolean):
   return best;
 }
 
-function needOf(farm: FarmState, tile: FarmTile, worker: FieldWorker): { kind: FieldJobKind; urgency: number } | null {
+/** Where a hand who stands at one plot picks next, as far as a job says it; null when no ripe one is free in reach. */
+export function nearestRipePlot({ farm, state, graph }: Shift, from: Cell, reach: number) {
+  const taken = new Set(state.jobs.map((job) => job.tile));
+  let nearest: Pick<FieldJob, "tile" | "crop" | "target"> | null = null;
+  let nearestSteps = reach + 1;
+  for (const tile of farm.tiles.values()) {
+    const steps = Math.abs(tile.x - from.x) + Math.abs(tile.z - from.z);
+    if (steps >= nearestSteps || !isRipe(tile) || taken.has(plotKey(tile))) continue;
+    const node = graph.at(tile.x, tile.y + 1, tile.z);
+    if (!node) continue;
+    nearest = { tile: plotKey(tile), crop: tile.crop, target: centreOf(node) };
+    nearestSteps = steps;
+  }
+  return nearest;
+}
+
+function needOf(shift: Shift, tile: FarmTile, worker: FieldWorker): { kind: FieldJobKind; urgency: number } | null {
   if (needsWater(tile)) return { kind: "water", urgency: tile.health < 0.25 ? 6 : 4 };
   if (isRipe(tile)) return { kind: "harvest", urgency: 3 };
   if (isDead(tile)) return { kind: "clear", urgency: 2 };
-  return canSow(farm, tile, cropToSow(farm, tile, worker)) ? { kind: "plant", urgency: 1 } : null;
+  return canSow(shift, tile, cropToSow(shift.farm, tile, worker)) ? { kind: "plant", urgency: 1 } : null;
 }
 
 function cropToSow(farm: FarmState, tile: FarmTile, worker: FieldWorker): string | null {

@@ -13,7 +13,7 @@ import { findHarvestChest, pickFieldJob } from "./pick-job";
 import { type FieldWorker, isAtWork, type Roster } from "./roster";
 import type { Shift } from "./shift";
 import { walkHand } from "./walk-hand";
-import { jobOf } from "./work-state";
+import { hasCargo, jobOf } from "./work-state";
 
 const workStarts = 7;
 const workEnds = 17;
@@ -41,7 +41,7 @@ export function fieldWorkStep(
 
   wearStand(farm, sim, to - from);
   const graph = graphOfHour(farm, hour);
-  const shift: Shift = { farm, state, sim, graph, from, to, notes, unreachable: null };
+  const shift: Shift = { farm, state, sim, graph, from, to, notes, unreachable: null, inSeason: new Map() };
   for (const worker of roster.workers) {
     const hand = handOf(shift, worker, hour);
     // The graph is built a slice a step, and the hands wait the few game minutes that this takes.
@@ -128,7 +128,9 @@ function walk(shift: Shift, hand: FieldHandState, job: FieldJob, hours: number):
   }
   const { outcome, hoursLeft } = walkHand(shift, hand, job, destination, hours);
   if (outcome === "arrived") advanceJobPhase(shift, job);
-  if (outcome === "blocked") {
+  if (outcome === "blocked" && job.phase === "outbound" && hasCargo(job)) {
+    job.phase = "carry";
+  } else if (outcome === "blocked") {
     job.wait = "Waiting for a clear walking route.";
     job.retryAt = Math.floor(shift.from) + 1;
   }

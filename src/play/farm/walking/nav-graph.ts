@@ -2,6 +2,7 @@
 // player's own collision test, so a hand goes wherever the player could. The search runs in slices, by `grow`.
 import type { FarmApi } from "../../../api/farm";
 import type { Spot } from "../../../api/field-work";
+import { blockIds } from "../../../core/blocks/registry";
 import { cardinalSteps, grownRect, inRect, type Rect } from "../../../core/geometry";
 import { worldDims } from "../../../core/valley/dimensions";
 import { farmLayout } from "../../../core/valley/layout";
@@ -111,6 +112,16 @@ export class FarmNav {
 
   at(x: number, y: number, z: number): NavNode | null {
     return this.nodesIn(x, z).find((node) => node.y === y) ?? null;
+  }
+
+  /** Whether a body gets from a node to one in the next column. */
+  joined(from: NavNode, to: NavNode): boolean {
+    return this.joins(from, this.columnAt(to.x, to.z).ground, to.x, to.y, to.z);
+  }
+
+  /** Whether whoever stands there has wet feet. */
+  isWet({ x, y, z }: NavNode): boolean {
+    return this.obstacles.world.get(x, Math.floor(y + footing), z) === blockIds.water;
   }
 
   /** Whether a body has room with its feet here. */

@@ -2,6 +2,7 @@
 // takes no search at all; they are not the shortest.
 import type { Spot } from "../../../api/field-work";
 import { type FarmNav, type NavNode, stepHeights } from "./nav-graph";
+import { shortWay } from "./short-way";
 
 const mostRouteNodes = 4096;
 
@@ -50,7 +51,7 @@ export function farmPath(graph: FarmNav, from: Spot, to: Spot): Spot[] | null {
   const first = nearestNavNode(graph, from);
   const last = nearestNavNode(graph, to);
   if (!first || !last || !graph.edge(centreOf(last), to)) return null;
-  const nodes = treePath(first, last);
+  const nodes = shortWay(graph, first, last) ?? treePath(first, last);
   if (nodes.length > mostRouteNodes) return null;
 
   const wayPoints: Spot[] = [];
