@@ -90,7 +90,7 @@ export interface EntitiesApi {
   /** Adds a placed model for this frame. A forest is thousands of them, so nothing is looked up, written or compared. */
   addPlaced(model: GpuModel): void;
   /** Whatever was added to this frame so far casts no shadow, but for models that move or stand at one place. */
-  castNoShadows(): void;
+  castNoShadowsSoFar(): void;
   /** After the frame's last `add`: sends the lists that changed to the GPU. */
   upload_instances(): void;
 }

@@ -90,7 +90,7 @@ describe("EntityRenderer", () => {
     const frame = (shadeless: string[], others: string[]) => {
       ents.begin();
       for (const name of shadeless) put(name);
-      ents.castNoShadows();
+      ents.castNoShadowsSoFar();
       for (const name of others) put(name);
       return [...draw("opaque"), ...draw("shadow")].join(" ");
     };

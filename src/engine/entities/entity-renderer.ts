@@ -109,8 +109,8 @@ export class EntityRenderer implements EntitiesApi {
     this.models.list(model);
   }
 
-  castNoShadows(): void {
-    this.models.castNoShadows();
+  castNoShadowsSoFar(): void {
+    this.models.castNoShadowsSoFar();
   }
 
   addPlaced(model: InstancedModel): void {

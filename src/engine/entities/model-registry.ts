@@ -99,7 +99,7 @@ export class ModelRegistry implements ModelsApi {
   }
 
   /** Keeps the instances that there are so far out of the shadow pass. */
-  castNoShadows(): void {
+  castNoShadowsSoFar(): void {
     for (let index = 0; index < this.active.length; index++) this.active[index].firstCaster = this.active[index].n;
   }
 

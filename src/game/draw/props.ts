@@ -87,7 +87,7 @@ export function drawProps(game: GameContext): void {
   frame.wind[1] = wind.z;
 
   drawRooms(game, false);
-  game.ents.castNoShadows();
+  game.ents.castNoShadowsSoFar();
   drawRooms(game, true);
 
   const placedRing = placedPropRing();
