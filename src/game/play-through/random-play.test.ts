@@ -14,6 +14,7 @@ import { followWhim } from "./test-whims";
 const seeds = playsLong ? [1, 2, 3] : [1];
 const steps = playsLong ? 10_000 : 400;
 const stepsBetweenChecks = 200;
+const stepsBetweenDrafts = 10;
 /** The player starts rich and with some of everything, so that most buttons have work to do. */
 const purse = 30_000;
 
@@ -84,7 +85,10 @@ test.each(seeds)(`${steps} random steps in the valley of seed %d`, { timeout: 75
 
   for (let count = 1; count <= steps; count++) {
     const [before, { totalHours }] = [wealth(game), game.sim.time];
+    const drafts = count % stepsBetweenDrafts === 0;
+    if (drafts) watch.draftTown();
     const step = followWhim(player, rng);
+    if (drafts) watch.checkDraft(step);
     const after = wealth(game);
     if (game.sim.time.totalHours === totalHours && !givingSteps.test(step)) checkExchange(step, before, after);
     for (const [item, units] of after) if (units < 0 && item !== "money") watch.fault(`${units} ${item} after ${step}`);

@@ -95,6 +95,20 @@ export class Watch {
     );
   }
 
+  /** Writes ahead what an autosave writes ahead. */
+  draftTown(): void {
+    const writing = this.game.sim.writeAhead();
+    while (!writing.next().done);
+  }
+
+  /** What a step changes must be in the next autosave, though much of it was written before. */
+  checkDraft(step: string): void {
+    const { sim } = this.game;
+    const drafted = JSON.parse([...sim.snapshot()].join(""));
+    const saved = JSON.parse(JSON.stringify(sim.serialize()));
+    for (const change of differences(drafted, saved, 5)) this.fault(`an autosave after ${step} lacks ${change}`);
+  }
+
   /** Saves, builds the valley anew from what was stored, and compares every block and every section. */
   async saveAndLoad(): Promise<void> {
     const { game } = this;
