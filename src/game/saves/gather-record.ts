@@ -12,7 +12,7 @@ import type { RecordDraft } from "./saving-state";
 import { nextStamp, saveVersion, validateSaveRecord } from "./slots";
 
 /** The record shares lists with the running game: turn it into text at once. */
-export function gatherRecord(game: GameContext): SaveRecord {
+export function gatherRecord(game: GameContext): Required<SaveRecord> {
   finishRoad(game);
   return gatherSections(game, game.sim.serialize(), serializeLargeSections(game.world), nextStamp(game.farms));
 }
