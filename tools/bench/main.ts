@@ -38,6 +38,11 @@ const subjects: Record<string, () => Promise<Subject>> = {
 };
 
 const asked = process.argv.slice(2);
+const unknown = asked.filter((name) => !Object.hasOwn(subjects, name));
+if (unknown.length > 0) {
+  console.error(`There is no subject "${unknown.join('", "')}". There are: ${Object.keys(subjects).join(", ")}.`);
+  process.exit(1);
+}
 for (const [name, load] of Object.entries(subjects)) {
   if (asked.length > 0 && !asked.includes(name)) continue;
   console.log(name);
