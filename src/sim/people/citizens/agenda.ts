@@ -1,11 +1,13 @@
 // Changing a day's plan. Every visit comes with its way home, so that nobody is left standing.
 
 import type { AgendaEntry, Citizen } from "../../../api/people";
-import { isResident } from "../../common/citizens-state";
 
 export function byTime(a: AgendaEntry, b: AgendaEntry): number {
   return a.t - b.t;
 }
+
+/** Game hours that a guest or a customer stays at least, however long the way was. */
+export const shortestVisit = 0.6;
 
 export interface Visit {
   /** The game hours of setting off, and of setting off home. */
@@ -18,11 +20,13 @@ export interface Visit {
   cutsWork?: boolean;
 }
 
-/** Clears the visit's hours and adds it. The caller sorts the agenda. */
+/** Clears the visit's hours and adds it. The caller sorts the agenda. Whose work begins meanwhile goes there, not home. */
 export function spliceAgendaVisit(agenda: AgendaEntry[], citizen: Citizen, visit: Visit): void {
   const { start, end, cutsWork = false, ...step } = visit;
   dropSteps(agenda, ({ t, state }) => t >= start - 0.25 && t < end && (cutsWork || state !== "work"));
-  agenda.push({ t: start, state: "leisure", ...step }, stepHome(citizen, end));
+  const calledToWork = agenda.some(({ t }) => t >= start && t < end);
+  agenda.push({ t: start, state: "leisure", ...step });
+  if (!calledToWork) agenda.push(stepHome(citizen, end));
 }
 
 export function dropSteps(agenda: AgendaEntry[], unwanted: (step: AgendaEntry) => boolean): void {
@@ -31,13 +35,6 @@ export function dropSteps(agenda: AgendaEntry[], unwanted: (step: AgendaEntry) =
 
 export function stepHome(citizen: Citizen, t: number): AgendaEntry {
   return { t, dest: citizen.homeId, state: "home" };
-}
-
-/** Calls somebody to a meeting or a protest at a game hour. It replaces the rest of their day. */
-export function sendToGathering(citizen: Citizen, t: number, dest: string, activity: string): void {
-  if (!isResident(citizen) || citizen.state === "hospital" || citizen.age < 16 || isExpected(citizen)) return;
-  dropSteps(citizen.agenda, (step) => step.t >= t - 0.5);
-  citizen.agenda.push({ t, dest, state: "leisure", activity }, stepHome(citizen, t + 1.6));
 }
 
 /** Nothing else calls somebody away from their own wedding, or from the player, who would be blamed for it. */

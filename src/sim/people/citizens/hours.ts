@@ -11,6 +11,9 @@ export const shiftHours = 8;
 /** A night shift belongs to the day on which it starts. */
 const nightShift = { start: 22, end: 6 };
 
+/** The hour of day at which school is over. */
+export const schoolOut = 15;
+
 export function worksToday({ id, workId, temp }: Citizen, day: number): boolean {
   if (!workId) return false;
   if (!isWeekend(day) || temp) return true;

@@ -4,10 +4,11 @@ import { pairHash } from "../../../core/hash";
 import { roundTo, span } from "../../../core/math";
 import { finish } from "../../../core/steps";
 import { isAtHome } from "../../common/citizens-state";
-import { sendToGathering, stepHome } from "../citizens/agenda";
+import { stepHome } from "../citizens/agenda";
 import { lifeOf, recordMeal } from "../citizens/life-record";
 import { payReceipt, settledWagesByEmployer, settlePay } from "../citizens/pay";
 import { placeCitizen } from "../citizens/places";
+import { sendToGathering } from "../citizens/punctuality";
 import { onDeath } from "../demography/estates";
 import { emptiedTown, logOf, testHomes } from "../test-people";
 import { citizensDaily } from "./household-day";
@@ -114,11 +115,12 @@ describe("a day's plan", () => {
     expect({ attends, works }).toEqual({ attends: [true, false, true], works: [false, true, false] });
   });
 
-  test("gives way to a gathering from half an hour before it", () => {
-    const citizen = emptiedTown().add();
-    citizen.agenda = [stepHome(citizen, 16), stepHome(citizen, 16.66)];
-    sendToGathering(citizen, 17, "townhall", "protest");
-    expect(citizen.agenda.map((step) => step.t)).toEqual([16, 17, 18.6]);
+  test("gives way to a gathering from half an hour before it, and to the way there", () => {
+    const { state, add } = emptiedTown();
+    const citizen = add();
+    citizen.agenda = [stepHome(citizen, 14), stepHome(citizen, 16), stepHome(citizen, 16.66)];
+    sendToGathering(state, citizen, 17, "townhall", "protest");
+    expect(citizen.agenda.map((step) => step.t)).toEqual([14, 16.25, 18.6]);
   });
 });
 

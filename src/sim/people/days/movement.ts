@@ -7,7 +7,7 @@ import { isAtHome } from "../../common/citizens-state";
 import type { SimContext } from "../../kernel/context";
 import { gridSpot, sampleSpot } from "../../kernel/grid";
 import type { SimState } from "../../kernel/state";
-import { isAppointment } from "../citizens/agenda";
+import { isAppointment, shortestVisit } from "../citizens/agenda";
 import { addLog } from "../citizens/life-log";
 import { isMidMeal } from "./meals";
 import { arriveAt, startTrip } from "./trips";
@@ -19,8 +19,6 @@ const weatherproofActivities: ReadonlySet<string> = new Set(["date", "twed_coupl
 /** The health below which the clinic takes somebody in, and above which it lets them go. */
 const admissionHealth = 0.3;
 const dischargeHealth = 0.56;
-/** Game hours that a guest or a customer stays at least, however long the way was. */
-const shortestVisit = 0.6;
 
 /** Returns those to whom something happened, in the order of the list. */
 export function moveCitizens(ctx: SimContext, dt: number): Citizen[] {

@@ -12,7 +12,7 @@ import { addSkatingToAgenda } from "../family/skating";
 import { addWeddingToAgenda } from "../family/wedding-guests";
 import { addRegularOutings } from "../regulars/outings";
 import { keepShopHours } from "../regulars/shop-hours";
-import { socialPlan, spliceSocial } from "../social/social-plan";
+import { keepOwnParty, socialPlan, spliceSocial } from "../social/social-plan";
 import { addSupperToAgenda } from "../supper/supper-plan";
 import { callOffToday } from "./called-off";
 import type { DayAhead } from "./routines";
@@ -52,6 +52,7 @@ function planCitizenDay(ctx: SimContext, citizen: Citizen, today = dayAhead(ctx)
     if (!isExpected(citizen)) {
       spliceSocial(ctx, social, citizen, agenda);
       if (!social.wed.has(citizen.id)) spliceTownEvents(ctx, citizen, agenda, start);
+      keepOwnParty(ctx, social, citizen, agenda);
     }
     if (!social.wed.has(citizen.id)) keepShopHours(ctx, citizen, agenda, start);
   }

@@ -8,7 +8,7 @@ import { isAdult } from "../../common/citizens-state";
 import { schoolLotId } from "../../common/lot-lists";
 import { weightedPick } from "../../kernel/helpers";
 import { stepHome } from "../citizens/agenda";
-import { breakfastHour, isWeekend, shiftHours, worksToday } from "../citizens/hours";
+import { breakfastHour, isWeekend, schoolOut, shiftHours, worksToday } from "../citizens/hours";
 
 /** What everybody's plan for a day starts from. */
 export interface DayAhead {
@@ -53,7 +53,7 @@ export function planRoutine(plan: Planning): "child" | "grown" {
 function planSchoolDay(plan: Planning): void {
   const { citizen, venues, rng } = plan;
   go(plan, 7.3 + rng.range(0, 0.4), schoolLotId, "leisure", "school");
-  goHome(plan, 15 + rng.range(0, 0.5));
+  goHome(plan, schoolOut + rng.range(0, 0.5));
   if (citizen.age >= 14 && venues.length > 0 && rng.chance(0.15)) {
     go(plan, 16.5, rng.pick(venues), "leisure");
     goHome(plan, 18);

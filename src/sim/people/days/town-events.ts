@@ -6,6 +6,7 @@ import { isAdult } from "../../common/citizens-state";
 import type { SimContext } from "../../kernel/context";
 import type { Visit } from "../citizens/agenda";
 import { dropSteps, spliceAgendaVisit } from "../citizens/agenda";
+import { spliceVisitInTime } from "../citizens/punctuality";
 import type { PendingFuneral, PeopleState } from "../demography/people-state";
 import { isFairDay } from "../fair/fair-state";
 
@@ -15,7 +16,8 @@ export function spliceTownEvents(ctx: SimContext, citizen: Citizen, agenda: Agen
   const visit = fairVisit(ctx, citizen, day) ?? votingVisit(ctx, citizen, day) ?? funeralVisit(ctx, citizen, day);
   if (!visit) return;
   if (visit.cutsWork) dropSteps(agenda, (step) => step.state === "work");
-  spliceAgendaVisit(agenda, citizen, visit);
+  if (visit.activity === "funeral") spliceVisitInTime(ctx.S, citizen, agenda, { ...visit, begins: visit.start });
+  else spliceAgendaVisit(agenda, citizen, visit);
 }
 
 /** In game hours. */

@@ -103,7 +103,8 @@ describe("an outing", () => {
   });
 
   it("begins earlier from far away, and puts off an errand that would make it late", () => {
-    const { state, regular, put } = talkingTown();
+    const { state, regular, put, setClock } = talkingTown();
+    setClock(1);
     const iris = Object.assign(regular("iris"), { homeId: "apartment_34" });
     const date = { at: 19, len: 1.5, place: "diner" };
     put(iris, "apartment_34", "home");

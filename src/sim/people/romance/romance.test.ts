@@ -1,7 +1,7 @@
 import { describe, expect, it } from "vitest";
 import { markGone } from "../../common/citizens-state";
 import { talkingTown } from "../../talk/test-talk";
-import { sendToGathering } from "../citizens/agenda";
+import { sendToGathering } from "../citizens/punctuality";
 import { suitorLines } from "../regulars/suitor-lines";
 import { onDateNow } from "./date-times";
 import { romanceLines } from "./romance-lines";
@@ -40,10 +40,10 @@ describe("asking a regular out", () => {
   });
 
   it("brings each of the seven to the place of their date within its hours, whoever else calls", () => {
-    const { sim, ctx, suitor } = talkingTown();
+    const { sim, ctx, state, suitor } = talkingTown();
     const seven = (["june", "nell", "iris", "sunny", "eli", "theo", "wren"] as const).map((key) => suitor(key, 0.6));
     for (const { id } of seven) sim.talkTopic(id, "rom:ask");
-    sendToGathering(seven[0], 18, "townhall", "council meeting");
+    sendToGathering(state, seven[0], 18, "townhall", "council meeting");
     const quartersThere = seven.map(() => 0);
     while (sim.time.totalHours < 32) {
       sim.step(0.25);

@@ -1,5 +1,6 @@
 // Who is with whom today: a wedding first, then birthday parties, then sweethearts and friends going out. Everybody has
-// one role at most, though a party's host keeps a meeting of their own. It is all hashed, and made anew each midnight.
+// one role at most, though a party's host keeps a meeting that is over by then. It is all hashed, and made anew each
+// midnight.
 
 import type { AgendaEntry, Citizen } from "../../../api/people";
 import { pairHash, pairKey } from "../../../core/hash";
@@ -10,9 +11,9 @@ import { surnameOf } from "../../common/names";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import type { Visit } from "../citizens/agenda";
-import { spliceAgendaVisit } from "../citizens/agenda";
+import { dropSteps, spliceAgendaVisit, stepHome } from "../citizens/agenda";
 import { isWeekend, worksToday } from "../citizens/hours";
-import { startInTime } from "../citizens/punctuality";
+import { spliceVisitInTime, startInTime } from "../citizens/punctuality";
 import {
   isBirthday,
   isPartyAge,
@@ -28,6 +29,8 @@ import {
 export interface SocialPlan {
   wed: Map<number, "couple" | "close" | "guest">;
   party: Map<number, { host: number; home: string; t0: number }>;
+  /** The hours of the parties that have guests, by the host. */
+  hosts: Map<number, number>;
   meet: Map<number, PairOuting & { with: number; kind: "sweet" | "friends" }>;
 }
 
@@ -39,11 +42,16 @@ export interface PairOuting {
 
 type Townspeople = ReadonlyMap<number, Citizen>;
 
+/** The hour of day at which the couple leave the lawn. */
+const weddingEnd = 16.8;
+/** The game hours that most people need to get home. */
+const wayHome = 0.5;
+
 export function socialPlan(ctx: SimContext): SocialPlan {
   const { S: state } = ctx;
   const { day } = ctx.time();
   const townspeople = townspeopleById(state);
-  const plan: SocialPlan = { wed: new Map(), party: new Map(), meet: new Map() };
+  const plan: SocialPlan = { wed: new Map(), party: new Map(), hosts: new Map(), meet: new Map() };
   planWedding(state, plan, townspeople, day);
   planParties(plan, townspeople, day);
   planMeetings(state, plan, townspeople, day);
@@ -57,14 +65,22 @@ export function spliceSocial(ctx: SimContext, plan: SocialPlan, citizen: Citizen
   const visit = socialVisit(plan, citizen, pairHash(citizen.id, day), ctx.S.weather.condition === "storm");
   if (!visit) return;
   const midnight = midnightOf(day);
-  let start = midnight + visit.start;
+  const start = midnight + visit.start;
   const end = midnight + visit.end;
-  if (plan.wed.has(citizen.id)) {
-    // The wedding waits for nobody, and from the Shores it is a long drive.
-    const begins = midnight + weddingHour - 0.5;
-    start = startInTime(ctx.S, citizen, agenda, { place: visit.dest, begins, usualStart: start });
-  }
-  spliceAgendaVisit(agenda, citizen, { ...visit, start, end });
+  // The wedding waits for nobody, and a party begins with its guests; two who go out wait for each other.
+  const begins = plan.wed.has(citizen.id) ? midnight + weddingHour - 0.5 : start;
+  if (plan.meet.has(citizen.id)) spliceAgendaVisit(agenda, citizen, { ...visit, start, end });
+  else spliceVisitInTime(ctx.S, citizen, agenda, { ...visit, start, end, begins });
+}
+
+/** Whoever has guests is at home for them, whatever else the day was to bring. The caller sorts the agenda. */
+export function keepOwnParty(ctx: SimContext, { hosts }: SocialPlan, citizen: Citizen, agenda: AgendaEntry[]): void {
+  const hour = hosts.get(citizen.id);
+  if (hour === undefined) return;
+  const begins = midnightOf(ctx.time().day) + hour;
+  const start = startInTime(ctx.S, citizen, agenda, { place: citizen.homeId, begins });
+  dropSteps(agenda, ({ t, state }) => t >= start && t < begins + partyLength && state !== "work");
+  agenda.push(stepHome(citizen, start));
 }
 
 /** Whether, when and where two go out on a day. */
@@ -114,12 +130,17 @@ function isClose(citizen: Citizen, to: Citizen): boolean {
 }
 
 function planParties(plan: SocialPlan, townspeople: Townspeople, day: number): void {
+  const givesParty = (citizen: Citizen) =>
+    isBirthday(citizen, day) && isPartyAge(citizen.age) && citizen.state !== "hospital";
   for (const host of townspeople.values()) {
-    if (!isBirthday(host, day) || !isPartyAge(host.age) || host.state === "hospital") continue;
+    const t0 = partyHour(host.age);
+    if (!givesParty(host) || (plan.wed.has(host.id) && t0 < weddingEnd)) continue;
     for (const id of host.friends ?? []) {
       const friend = townspeople.get(id);
-      if (!friend || isReserved(plan, friend) || (host.age >= 14 && workEndsAt(friend, day) > 19.2)) continue;
-      plan.party.set(id, { host: host.id, home: host.homeId, t0: partyHour(host.age) });
+      if (!friend || isReserved(plan, friend) || givesParty(friend)) continue;
+      if (host.age >= 14 && workEndsAt(friend, day) > 19.2) continue;
+      plan.party.set(id, { host: host.id, home: host.homeId, t0 });
+      plan.hosts.set(host.id, t0);
     }
   }
 }
@@ -137,7 +158,8 @@ function planMeetings(state: SimState, plan: SocialPlan, townspeople: Townspeopl
   const isFree = (citizen: Citizen) => citizen.state !== "hospital" && !isReserved(plan, citizen);
   for (const { a, b, sweet } of pairs.sort((first, second) => first.turn - second.turn)) {
     const outing = isFree(a) && isFree(b) && pairOuting(state, a, b, day, sweet);
-    if (!outing) continue;
+    if (!outing || [a, b].some(({ id }) => outing.t + outing.len + wayHome > (plan.hosts.get(id) ?? Infinity)))
+      continue;
     const kind = sweet ? "sweet" : "friends";
     plan.meet.set(a.id, { ...outing, with: b.id, kind });
     plan.meet.set(b.id, { ...outing, with: a.id, kind });
@@ -147,7 +169,7 @@ function planMeetings(state: SimState, plan: SocialPlan, townspeople: Townspeopl
 /** In hours of the day. `lateness` is 0 to 1. */
 function socialVisit(plan: SocialPlan, { id }: Citizen, lateness: number, storm: boolean): Visit | null {
   const role = plan.wed.get(id);
-  if (role === "couple") return { dest: "twed", activity: "twed_couple", start: 13.6, end: 16.8, cutsWork: true };
+  if (role === "couple") return { dest: "twed", activity: "twed_couple", start: 13.6, end: weddingEnd, cutsWork: true };
   if (role) {
     const hours = { start: 13.75 + 0.3 * lateness, end: 16.3 + 0.4 * lateness };
     return storm ? null : { dest: "twed", activity: "twed", ...hours, cutsWork: role === "close" };

@@ -4,7 +4,7 @@ import { midnightOf } from "../../../core/time";
 import { isResident } from "../../common/citizens-state";
 import { pendingBills } from "../../common/government";
 import type { SimContext } from "../../kernel/context";
-import { sendToGathering } from "../../people/citizens/agenda";
+import { sendToGathering } from "../../people/citizens/punctuality";
 import { given } from "./town-figures";
 
 /** The bills that bring out placards, once the town has made up its mind. */
@@ -23,7 +23,7 @@ export function gatherCrowd(ctx: SimContext): void {
     if (!isResident(citizen) || citizen.age < 16 || citizen.state === "hospital") continue;
     const wantsToGo = ctx.rngE.chance(0.04 + 0.2 * Math.abs(bill.dir * citizen.leaning) + given(heated, 0.08));
     if (!wantsToGo || sent >= chamberCapacity) continue;
-    sendToGathering(citizen, doorsOpen + ctx.rngE() * 0.6, "townhall", heated ? "protest" : "council meeting");
+    sendToGathering(ctx.S, citizen, doorsOpen + ctx.rngE() * 0.6, "townhall", heated ? "protest" : "council meeting");
     sent++;
   }
   bill.crowd = sent;
