@@ -6,6 +6,7 @@ import { remapKbdTags, remapKeyHints } from "../../core/keys";
 import { find, makeElement, onClick, setIfChanged, setMarkup, setShown, toggleClass } from "../dom";
 import type { WindowHost } from "../hud-game";
 import { categoryColour, categoryLine } from "../theme";
+import { openWindowKind } from "./modals";
 import type { Notices } from "./notices";
 
 const cardHelp = "<kbd>Tab</kbd> to read and close · <kbd>H</kbd> controls";
@@ -48,8 +49,8 @@ export class NoticeViews {
   ) {}
 
   private get reader(): HTMLElement | null {
-    const { modal } = this.host.hud;
-    return modal?.dataset.kind === "notices" ? modal : null;
+    const { hud } = this.host;
+    return openWindowKind(hud) === "notices" ? hud.modal : null;
   }
 
   /** Brings both views into line with the pager. The last page takes the card and the reader with it. */

@@ -4,6 +4,7 @@ import type { LogEntry } from "../../api/hud";
 import { keyForCode, keyLabel } from "../../core/keys";
 import { escapeHtml } from "../../core/text";
 import { find, onClick, setMarkup } from "../dom";
+import { openWindowKind } from "../hud/modals";
 import type { WindowHost } from "../hud-game";
 import type { MessageLog } from "../message-log";
 import { categoryColour, categoryLine } from "../theme";
@@ -57,7 +58,7 @@ export class LogWindow {
   /** Does nothing while the window is not open. */
   draw(): void {
     const { modal } = this.host.hud;
-    if (modal?.dataset.kind !== "log") return;
+    if (!modal || openWindowKind(this.host.hud) !== "log") return;
     const { kind, empty } = this.logTab;
     for (const tab of modal.querySelectorAll<HTMLElement>(".tab")) {
       tab.classList.toggle("on", tab.dataset.tab === kind);
