@@ -1,4 +1,5 @@
 // @vitest-environment happy-dom
+// @runs alone
 // The trackers on the real valley and in the real town, each test from a guide that has just begun.
 
 import { beforeAll, beforeEach, describe, expect, onTestFinished, test, vi } from "vitest";
@@ -234,6 +235,20 @@ describe("the chapters", () => {
       return fieldsOf(fieldsOf(game.connections.serialize()).done).winterWarm;
     });
     expect(keptWarm).toEqual([undefined, true]);
+  });
+
+  test("the card asks for a winter meal in winter only", () => {
+    settleIn();
+    const done = { cook: true, meal: true, store: true };
+    game.connections.restore({ done, offers: { winter: true }, tracked: "winter", explicit: true, announced: true });
+    const time = vi.spyOn(game.sim, "time", "get");
+    onTestFinished(() => time.mockRestore());
+    const { time: now } = game.sim;
+    const titles = [seasons.winter, seasons.spring].map((season) => {
+      time.mockReturnValue({ ...now, season });
+      return card()?.title;
+    });
+    expect(titles).toEqual(["Care through your first winter", expect.not.stringContaining("winter")]);
   });
 
   test("the journal's buttons move the card, and leave unfolded what was", () => {

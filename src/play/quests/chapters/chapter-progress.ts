@@ -3,6 +3,7 @@
 import type { GameApi } from "../../../api/game";
 import type { FarmContract } from "../../../api/market";
 import { countWhere } from "../../../core/lists";
+import { seasons } from "../../../core/time";
 import { isCalf } from "../../farm/cow-walk";
 import { guestNow } from "../../kitchen/supper";
 import { livingRegular } from "../evidence";
@@ -106,16 +107,19 @@ export class ChapterProgress {
     return next !== undefined && !this.waits(next);
   }
 
-  /** For an appetite, a cow's milk, a guest or the fair. */
+  /** For an appetite, a cow's milk, a guest, the fair or the winter. */
   private waits(step: ConnectionStep): boolean {
     const { sim, farm, nutrition } = this.game;
+    const isWinter = sim.time.season === seasons.winter;
     const awaitsAppetite = (dishes: readonly string[]) =>
       nutrition.food > hungry && dishes.some((dish) => farm.count(dish) > 0);
     switch (step) {
       case "meal":
         return awaitsAppetite(this.S.cooked);
       case "winterMeal":
-        return awaitsAppetite(warmingMeals);
+        return !isWinter || awaitsAppetite(warmingMeals);
+      case "winterWarm":
+        return !isWinter;
       case "milk":
         return farm.cows.length > 0 && !farm.cows.some((cow) => !isCalf(cow) && cow.milkReady && cow.health > 0);
       case "serve":
