@@ -1,9 +1,10 @@
 // @vitest-environment happy-dom
+// @runs alone
 // The windows of trade, talk and business, pressed button by button in the real game.
 
 import { afterEach, beforeAll, beforeEach, describe, expect, test, vi } from "vitest";
 import type { CoolerFish } from "../../api/fishing-journal";
-import type { TalkTopic, TopicReply } from "../../api/talk";
+import type { QuestsView, TalkTopic, TopicReply } from "../../api/talk";
 import type { RegularKey } from "../../core/people/regulars";
 import { fixedBuilding } from "../../core/valley/buildings";
 import { farmLayout } from "../../core/valley/layout";
@@ -172,6 +173,23 @@ describe("a conversation", () => {
     neighbour().wants = { item: "bread", qty: 5 };
     press("give:bread");
     expect([game.farm.count("bread"), game.farm.prizeOf("bread")]).toEqual([3, 2]);
+  });
+
+  test("on the cold rounds, takes firewood by the night, and no less", () => {
+    const { id: cid } = neighbour();
+    const rounds = { kind: "cold", over: 0, list: [{ cid }] } as unknown as QuestsView["rounds"];
+    spies.push(vi.spyOn(game.sim, "quests", "get").mockReturnValue({ ...game.sim.quests, rounds }));
+    neighbour().wants = null;
+    const left = [3, 5].map((logs) => {
+      game.farm.bag = { logs };
+      game.openTalk({ kind: "citizen", id: cid });
+      press("give:logs");
+      return [game.farm.count("logs"), textOf("#tk-chat").includes("takes 4 logs")];
+    });
+    expect(left).toEqual([
+      [3, true],
+      [1, false],
+    ]);
   });
 
   const regular = (key: RegularKey) => {

@@ -64,9 +64,13 @@ function presentsRow(talk: Conversation, controls: Controls, cid: number): strin
 function givePresent(talk: Conversation, cid: number, item: string): void {
   const { farm, sim, connections } = talk.game;
   const wants = citizenOf(talk)?.wants;
-  const wanted = awaitsFirewood(talk.game, cid) && item === "logs" ? logsForANight : 1;
-  const qty = portionOf(talk.game, item, wants?.item === item ? Math.max(wanted, wants.qty) : wanted);
+  const wished = wants?.item === item ? wants.qty : 1;
+  const forTheStove = item === "logs" && awaitsFirewood(talk.game, cid);
+  const qty = portionOf(talk.game, item, forTheStove ? Math.max(logsForANight, wished) : wished);
   if (qty < 1) return;
+  if (forTheStove && qty < logsForANight && (wants?.item !== item || qty < wished)) {
+    return talk.say("them", `Keep them for now, dear. It takes ${logsForANight} logs to heat the stove for a night.`);
+  }
   // Before `take`, which drops the marks that the rest of the stack cannot carry.
   const prize = isFood(item) && farm.usePrize(item, qty) > 0;
   farm.take(item, qty);
