@@ -43,7 +43,7 @@ function bundledTests(): Plugin {
     async load(id) {
       // A watched test must follow each change, and `vitest related` and `--changed` look at what it imports.
       const { watch, related } = vitest.config;
-      if (!id.endsWith(".test.ts") || watch || related || needsItsOwnFile(readFileSync(id, "utf8"))) return null;
+      if (!id.endsWith(".test.ts") || watch || related || runOf(id) === "unbundled") return null;
       bundled ??= bundleTests(vitest.state.getPaths(), folder);
       await bundled;
       return `import ${JSON.stringify(resolve(folder, relative(".", id).replace(/ts$/, "mjs")))};`;
@@ -52,15 +52,14 @@ function bundledTests(): Plugin {
 }
 
 /**
- * Only in a module that is loaded by itself can a function be replaced, with `vi.mock` or by spying on all it exports.
- * And `vitest -u` writes a snapshot into the file that it finds running.
+ * How a test wants to run, which a line at its top says, as one does for its environment:
+ * - `// @runs alone`: in a process and as a script of its own. That is fastest for those that make a valley.
+ * - `// @runs unbundled`: alone too, with each module loaded by itself. Only there can a function be replaced, with
+ *   `vi.mock` or by spying on all that a module exports. And `vitest -u` writes a snapshot into the file that it finds
+ *   running.
  */
-function needsItsOwnFile(test: string): boolean {
-  return /\bvi\.(mock|doMock)\(|^import \* as |\.toMatchInlineSnapshot\(/m.test(test);
-}
-
-function makesValley(test: string): boolean {
-  return /\b(startTestGame|wakeValleyTown|generateWorld)\b/.test(test);
+function runOf(path: string): string | undefined {
+  return /^(?:\/\/.*\n)*?\/\/ @runs (alone|unbundled)\n/.exec(readFileSync(path, "utf8"))?.[1];
 }
 
 /**
@@ -71,10 +70,7 @@ function testsThatRunAlone(): string[] {
   return ["src", "tools"]
     .flatMap((folder) => readdirSync(folder, { recursive: true, encoding: "utf8" }).map((path) => join(folder, path)))
     .filter((path) => path.endsWith(".test.ts"))
-    .filter((path) => {
-      const test = readFileSync(path, "utf8");
-      return makesValley(test) || needsItsOwnFile(test) || test.includes("@vitest-environment");
-    });
+    .filter((path) => runOf(path) || readFileSync(path, "utf8").startsWith("// @vitest-environment"));
 }
 
 /** A run that was killed leaves some hundred megabytes. */
@@ -88,11 +84,11 @@ function removeLeftovers(): void {
   }
 }
 
-/** Tests that make a valley run long, and run fastest as one script each. The others share what they import. */
+/** Tests that run alone run fastest as one script each. The others share what they import. */
 async function bundleTests(paths: string[], outdir: string): Promise<void> {
   for (const splitting of [true, false]) {
     await build({
-      entryPoints: paths.filter((path) => makesValley(readFileSync(path, "utf8")) !== splitting),
+      entryPoints: paths.filter((path) => runOf(path) === (splitting ? undefined : "alone")),
       outdir,
       outbase: ".",
       outExtension: { ".js": ".mjs" },

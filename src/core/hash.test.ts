@@ -1,3 +1,4 @@
+// @runs unbundled
 import { expect, test } from "vitest";
 import * as hash from "./hash";
 

@@ -1,4 +1,5 @@
 // @vitest-environment happy-dom
+// @runs alone
 // The game as a whole, played through its keys, buttons and commands.
 
 import { afterEach, beforeAll, beforeEach, describe, expect, onTestFinished, test, vi } from "vitest";

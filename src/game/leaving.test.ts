@@ -1,4 +1,5 @@
 // @vitest-environment happy-dom
+// @runs alone
 // Every way out of a farm: to another, to a new world, to the title, out of the game. None may lose or overwrite one.
 
 import { afterEach, beforeAll, beforeEach, expect, onTestFinished, test, vi } from "vitest";

@@ -1,3 +1,4 @@
+// @runs unbundled
 // One whole valley is made for this file, and looked at from many sides.
 import { beforeAll, expect, it } from "vitest";
 import type { GenerationResult } from "../api/terrain";

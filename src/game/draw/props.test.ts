@@ -1,4 +1,5 @@
 // @vitest-environment happy-dom
+// @runs alone
 // A model that is not registered draws nothing and reports nothing, so only this test notices a missing one.
 import { expect, test } from "vitest";
 import { blockIds } from "../../core/blocks/registry";

@@ -1,4 +1,5 @@
 // @vitest-environment happy-dom
+// @runs alone
 import { expect, test, vi } from "vitest";
 import { boxInFrustum } from "../../core/mat4";
 import { chunkSize } from "../../core/world/world";

@@ -1,4 +1,5 @@
 // @vitest-environment happy-dom
+// @runs alone
 // One family's life: guests at the table, a courtship, a wedding, a child that grows up, a death and a second wedding.
 // It takes some minutes, and is played only in the long form.
 

@@ -1,4 +1,5 @@
 // @vitest-environment happy-dom
+// @runs alone
 // One farmer's life from the first morning to the epilogue: three days of it, or three years in the long form.
 
 import { expect, test } from "vitest";

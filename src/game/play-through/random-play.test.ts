@@ -1,4 +1,5 @@
 // @vitest-environment happy-dom
+// @runs alone
 // Keys, clicks and windows at random. The game must always find back to the farmer, and give nothing away.
 
 import { beforeAll, expect, test } from "vitest";

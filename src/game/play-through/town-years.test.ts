@@ -1,3 +1,4 @@
+// @runs alone
 // A town that is left to itself, for a season or for sixteen years. Whatever happens to it, some things must hold on
 // every day. Faults are written down, so that one long run tells of them all.
 

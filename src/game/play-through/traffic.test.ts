@@ -1,4 +1,5 @@
 // @vitest-environment happy-dom
+// @runs alone
 // Two working days on the streets of a town of five years: one beside its central crossing, one where industry meets it.
 
 import { expect, test } from "vitest";

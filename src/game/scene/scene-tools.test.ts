@@ -1,4 +1,5 @@
 // @vitest-environment happy-dom
+// @runs unbundled
 import { expect, it, vi } from "vitest";
 import { presetGfx } from "../../engine/quality/graphics";
 import { createFrameEnv, frameEnvironment } from "../../engine/sky/environment";

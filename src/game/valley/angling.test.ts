@@ -1,4 +1,5 @@
 // @vitest-environment happy-dom
+// @runs alone
 // Fishing in the real valley, with its panels and its journal.
 
 import { beforeAll, beforeEach, describe, expect, it } from "vitest";

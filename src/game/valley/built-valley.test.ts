@@ -1,3 +1,4 @@
+// @runs alone
 // The real valley with every road, lot and public work built: what lay around them is unharmed, the truck gets
 // everywhere, and a save brings it all back.
 

@@ -1,4 +1,5 @@
 // @vitest-environment happy-dom
+// @runs alone
 // What the town digs in play must be there again after a load, though not all of it is saved.
 
 import { beforeAll, expect, test } from "vitest";

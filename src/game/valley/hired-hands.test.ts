@@ -1,4 +1,5 @@
 // @vitest-environment happy-dom
+// @runs alone
 // Townspeople whom the town lets the player hire do the real farm's work, and are paid from the real purse.
 
 import { expect, test } from "vitest";

@@ -1,4 +1,5 @@
 // @vitest-environment happy-dom
+// @runs alone
 // The animals, the lake and the woods on the real valley: found by waiting, and watched frame by frame.
 
 import { beforeAll, beforeEach, expect, it, vi } from "vitest";

@@ -1,4 +1,5 @@
 // @vitest-environment happy-dom
+// @runs alone
 // A real save of the first version of the game, whose valley had no town yet: day 41, 14:24, one cow, seven carrots.
 import { readFileSync } from "node:fs";
 import { brotliDecompressSync } from "node:zlib";

@@ -1,4 +1,5 @@
 // @vitest-environment happy-dom
+// @runs alone
 // The hunt on the real valley, by keys and mouse.
 
 import { afterEach, beforeAll, beforeEach, describe, expect, test, vi } from "vitest";

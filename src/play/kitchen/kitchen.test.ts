@@ -1,4 +1,5 @@
 // @vitest-environment happy-dom
+// @runs alone
 // Crafting, stores, cooking and the neighbours' larders, through their windows in the real game.
 
 import { afterEach, beforeAll, beforeEach, describe, expect, test, vi } from "vitest";

@@ -1,4 +1,5 @@
 // @vitest-environment happy-dom
+// @runs alone
 // Foraging and winter in the real game, on the real valley.
 
 import { afterEach, beforeAll, beforeEach, describe, expect, it, vi } from "vitest";

@@ -1,3 +1,4 @@
+// @runs unbundled
 import { afterEach, describe, expect, test, vi } from "vitest";
 import { openAreas } from "../../core/valley/roads";
 import { fromSaveJson, toSaveJson } from "../kernel/save-json";

@@ -1,3 +1,4 @@
+// @runs unbundled
 // The order of the steps and of their draws is behaviour. Whoever changes it on purpose pins it anew here.
 import { createHash } from "node:crypto";
 import { readFileSync } from "node:fs";

@@ -1,3 +1,4 @@
+// @runs unbundled
 import { afterEach, describe, expect, test, vi } from "vitest";
 import type { Sim } from "../assembly/make-api";
 import { testTown } from "../assembly/test-town";

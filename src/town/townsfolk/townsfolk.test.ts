@@ -1,4 +1,5 @@
 // @vitest-environment happy-dom
+// @runs alone
 // The townsfolk of the real town, in its real buildings.
 
 import { beforeAll, expect, type Mock, test, vi } from "vitest";

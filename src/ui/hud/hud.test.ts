@@ -1,4 +1,5 @@
 // @vitest-environment happy-dom
+// @runs unbundled
 import { beforeEach, describe, expect, it, vi } from "vitest";
 import type { HudState } from "../../api/hud";
 import { rebindKey } from "../../core/keys";

@@ -1,3 +1,4 @@
+// @runs unbundled
 import { expect, it, vi } from "vitest";
 import { invLabels } from "../../core/items/labels";
 import { tileIndex } from "../../core/tiles/atlas";

@@ -1,3 +1,4 @@
+// @runs alone
 // One valley, and on it every use in every state. The lots of the plan face all four sides between them; the
 // templates, which turn with their lot, are each also built facing all four.
 

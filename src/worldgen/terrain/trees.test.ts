@@ -1,3 +1,4 @@
+// @runs unbundled
 import { describe, expect, it } from "vitest";
 import { type BlockName, blockIds } from "../../core/blocks/registry";
 import { leafBlocks, naturalLogBlocks } from "../../core/blocks/sets";

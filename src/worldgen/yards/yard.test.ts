@@ -1,3 +1,4 @@
+// @runs unbundled
 import { beforeAll, describe, expect, it, vi } from "vitest";
 import { blockIds } from "../../core/blocks/registry";
 import { grownRect, inRect } from "../../core/geometry";

@@ -1,3 +1,4 @@
+// @runs unbundled
 import { afterEach, describe, expect, test, vi } from "vitest";
 import type { LotState, LotStatus } from "../../../api/growth";
 import type { Bill } from "../../../api/politics";
