@@ -137,7 +137,9 @@ export type FamilyEvent = { cid: number; name: string } & (
   | { kind: "engaged"; day: number }
   | { kind: "expecting"; due: number }
   | { kind: "born"; fem: boolean }
-  | { kind: "married" | "jilted" | "died" }
+  | { kind: "married" | "jilted" }
+  /** `place` is the funeral's name; null when it is held out of town. */
+  | { kind: "died"; funeral: { day: number; place: string } | null }
   /** A child has left the valley. `why` may follow "left". */
   | { kind: "left"; why: string }
 );

@@ -1,7 +1,9 @@
 import { describe, expect, it } from "vitest";
 import type { TalkRecord, TopicReply } from "../../api/talk";
+import { genderOfName } from "../../core/first-names";
 import { span } from "../../core/math";
-import { isPresent } from "../common/citizens-state";
+import { isPresent, markGone } from "../common/citizens-state";
+import { surnameOf } from "../common/names";
 import { ownChildHellos } from "../people/chatter/lines/own-children";
 import { regularLines } from "../people/regulars/regular-lines";
 import { isVillainId } from "../politics/villains/villain-lookups";
@@ -51,6 +53,22 @@ describe("an opener", () => {
       expect(june.relation).toBeCloseTo(after);
     },
   );
+
+  it("quotes a child's mother only while she is there", () => {
+    const { sim, state, someone, put, setClock } = talkingTown();
+    setClock(2, 12);
+    const mother = someone(({ name, age }) => age > 30 && genderOfName(name));
+    const child = Object.assign(
+      someone(({ age }) => age > 5 && age < 12),
+      { name: `Sam ${surnameOf(mother)}`, homeId: mother.homeId, relation: 0.2 },
+    );
+    for (const other of state.citizens) if (other !== mother && other !== child) other.homeId = "elsewhere";
+    put(child, "riverside");
+    const quotes = () => span(1, 40).some(() => sim.talk(child.id)?.lines.some((line) => line.includes("Mom")));
+    const whileAlive = quotes();
+    markGone(Object.assign(mother, { deceased: true }), 2);
+    expect([whileAlive, quotes()]).toEqual([true, false]);
+  });
 
   it("catches a poacher, whom the hunting office then deals with", () => {
     const { sim, state, stranger, put } = talkingTown();

@@ -22,8 +22,17 @@ export function familyNotice(event: FamilyEvent): { headline: string; body: stri
       const body = `${event.name} left ${event.why}. There will always be a bed at the farmhouse.`;
       return { headline: `${name} has moved away from the valley`, body, severity: 1 };
     }
-    case "died":
-      return { headline: `${name} has died`, body: `${event.name} will be missed at the farmhouse.`, severity: 2 };
+    case "died": {
+      const { funeral } = event;
+      const service = funeral
+        ? `The funeral is on day ${funeral.day}, at eleven in the morning, at ${funeral.place}.`
+        : "The funeral is held in the neighbouring town.";
+      return {
+        headline: `${name} has died`,
+        body: `${event.name} will be missed at the farmhouse. ${service}`,
+        severity: 2,
+      };
+    }
     case "expecting":
       return {
         headline: "A baby on the way",

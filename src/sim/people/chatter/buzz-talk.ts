@@ -1,12 +1,16 @@
 // Gossip put into words: the player's feats to their face, and the town's own news.
 
 import type { Citizen } from "../../../api/people";
+import type { BuzzEntry } from "../../../api/town-life";
 import { callName } from "../../../core/first-names";
 import { ownValue } from "../../../core/json";
+import { livesWithPlayer } from "../../../core/people/at-home";
 import { familyPlural } from "../../../core/text";
 import type { FeatBuzz, TownBuzz } from "../../common/buzz";
-import { adultAge, isAdult } from "../../common/citizens-state";
+import { adultAge, citizenById, isAdult } from "../../common/citizens-state";
+import type { SimState } from "../../kernel/state";
 import { printedName } from "../../politics/news/player-name";
+import { isKin } from "../citizens/kin";
 import { congratsLines, featGossipLines } from "./lines/feats";
 import { helloLines } from "./lines/hellos";
 import { townGossipLines } from "./lines/town-news";
@@ -24,12 +28,13 @@ export function featGossipLine(entry: FeatBuzz, citizen: Citizen): string {
   return say(forAge(featGossipLines[topicOf(entry)], !isAdult(citizen)), { ...factsOf(entry), where });
 }
 
-/** Nobody gossips about themselves. */
-export function townGossipLine(entry: TownBuzz, { id }: Citizen): string | null {
+/** Nobody gossips about themselves, nor about the dead of their own family. */
+export function townGossipLine(state: SimState, entry: TownBuzz, citizen: Citizen): string | null {
+  const { id } = citizen;
   const lines = townGossipLines;
   switch (entry.kind) {
     case "death":
-      return entry.cid === id ? null : say(mourningLines(entry.age), entry);
+      return deathLine(entry, citizen, citizenById(state, entry.cid));
     case "tbaby":
       return entry.parents.includes(id) ? null : say(lines.baby, { ...entry, family: familyPlural(entry.family) });
     case "tengaged":
@@ -56,6 +61,13 @@ function topicOf(entry: FeatBuzz): keyof typeof featGossipLines & keyof typeof c
 
 function factsOf(entry: FeatBuzz): object {
   return entry.kind === "engaged" || entry.kind === "married" ? { name: callName(entry.name) } : entry;
+}
+
+/** The player, too, is spoken to as family. */
+function deathLine(entry: BuzzEntry<"death">, speaker: Citizen, dead: Citizen | undefined): string | null {
+  if (entry.cid === speaker.id || (dead && isKin(speaker, dead))) return null;
+  const lines = dead && livesWithPlayer(dead) ? townGossipLines.death.playersOwn : mourningLines(entry.age);
+  return say(lines, entry);
 }
 
 function mourningLines(age: number): Lines {

@@ -2,10 +2,12 @@ import { afterEach, expect, test, vi } from "vitest";
 import type { Romance } from "../../../api/family";
 import type { Citizen } from "../../../api/people";
 import { testTown } from "../../assembly/test-town";
-import { recentBuzz } from "../../common/buzz";
+import { recentBuzz, townBuzzKinds } from "../../common/buzz";
 import { funeralHomeName } from "../demography/funeral-home";
 import { emptiedTown } from "../test-people";
+import { townGossipLine } from "./buzz-talk";
 import { congratsLines, featGossipLines } from "./lines/feats";
+import { funeralLines } from "./lines/funerals";
 import { companyLines, helloLines, ownNewsLines } from "./lines/hellos";
 import { lifeLogLines } from "./lines/life-log";
 import { townGossipLines } from "./lines/town-news";
@@ -37,12 +39,35 @@ test("every line fits a bubble with the longest facts, and asks for no others", 
   const { derby, legend } = congratsLines;
   const cases = [
     ...about(longest.name, congratsLines, featGossipLines, townGossipLines, weatherGreetingLines, weatherTalkLines),
-    ...about("Ximena", helloLines, ownNewsLines, companyLines, lifeLogLines, seasonTalkLines),
+    ...about("Ximena", helloLines, ownNewsLines, companyLines, lifeLogLines, seasonTalkLines, funeralLines),
     ...about("Opening Day Trout Classic", derby, legend, featGossipLines.derby, featGossipLines.legend),
   ];
   expect(cases.filter(({ line, facts }) => say([line], facts).length > 90).map(({ line }) => line)).toEqual([]);
   for (const [, fact] of cases.flatMap(({ line }) => [...line.matchAll(/\{(\w+)\}/g)]))
     expect(longest).toHaveProperty(fact);
+});
+
+test("at a funeral people speak of the dead, and to whoever lived with them they are sorry", () => {
+  const { sim, ctx, add } = emptiedTown();
+  const dead = add({ name: "Theo Marsh", homeId: "farmhouse", deceased: true, state: "moved_away" });
+  const atGrave: Partial<Citizen> = { state: "leisure", locationId: "cemetery", activity: "funeral", with: dead.id };
+  const [son, guest] = [add({ name: "Cal Marsh", age: 9, farmKid: true, ...atGrave }), add(atGrave)];
+  setDraw(0);
+  const { playersChild, playersLoss } = funeralLines;
+  const first = (lines: readonly string[]) => lines[0].replace("{name}", "Theo");
+  for (const [mourner, line] of [
+    [son, first(playersChild.child)],
+    [guest, first(playersLoss.adult)],
+  ] as const) {
+    expect([sim.greet(mourner.id)?.text, sim.talk(mourner.id)?.lines]).toEqual([line, [line]]);
+  }
+
+  Object.assign(guest, { activity: null, with: null, log: [{ day: 2, text: "started seeing Theo Marsh", weight: 2 }] });
+  sim.gossip("death", { name: dead.name, age: 40, cid: dead.id });
+  const [gossip] = recentBuzz(ctx, townBuzzKinds);
+  expect(townGossipLine(ctx.S, gossip, guest)).toMatch(/^I'm so sorry about Theo/);
+  expect(townGossipLine(ctx.S, gossip, son)).toBeNull();
+  expect(lifeLogLine(ctx, guest, guest.log[0])).toBeNull();
 });
 
 test("a day holds one piece of gossip of a kind but every death, each for its own time", () => {

@@ -14,6 +14,7 @@ import { isBirthday } from "../social/social-state";
 import { congratsLine, isOwnMatch } from "./buzz-talk";
 import { helloLines } from "./lines/hellos";
 import { ownChildHellos } from "./lines/own-children";
+import { mourningLine } from "./mourning";
 import { ownNewsLine } from "./own-life";
 import { say } from "./say";
 import { weatherGreeting } from "./weather-talk";
@@ -21,6 +22,8 @@ import { weatherGreeting } from "./weather-talk";
 export function greet(ctx: SimContext, citizenId: number): Greeting | null {
   const citizen = presentCitizen(ctx.S, citizenId);
   if (!citizen || isBaby(citizen)) return null;
+  const mourning = mourningLine(ctx, citizen);
+  if (mourning) return { text: mourning };
   if (citizen.farmKid) return { text: ownChildGreeting(ctx, citizen), warm: true };
   const relation = relationOf(citizen);
   const partner = livesWithPlayer(citizen);

@@ -2,6 +2,7 @@
 
 import type { Citizen, LogLine } from "../../../api/people";
 import { callName } from "../../../core/first-names";
+import { firstWord } from "../../../core/text";
 import { isAdult } from "../../common/citizens-state";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
@@ -43,6 +44,7 @@ export function lifeLogLine(ctx: SimContext, citizen: Citizen, entry: LogLine): 
     const match = form.exec(entry.text);
     if (!match) continue;
     const { name = "", ...facts } = match.groups ?? {};
+    if (topic !== "bereaved" && isOfTheDead(ctx.S, citizen, name)) return null;
     const today = ctx.time().day;
     const daysToWedding = (weddingDayOf(ctx.S, citizen) ?? today) - today;
     if ((topic === "engaged" || topic === "engagedToFarmer") && daysToWedding <= 0) return null;
@@ -51,6 +53,13 @@ export function lifeLogLine(ctx: SimContext, citizen: Citizen, entry: LogLine): 
     return say(forAge(lifeLogLines[topic], !isAdult(citizen)), { ...facts, name: callName(name), when });
   }
   return null;
+}
+
+/** The log names a grown-up in full, and a baby by its first name. */
+function isOfTheDead({ citizens }: SimState, { id }: Citizen, name: string): boolean {
+  return citizens.some(
+    (other) => other.deceased && (other.name === name || (other.parentId === id && firstWord(other.name) === name)),
+  );
 }
 
 function weddingDayOf({ family }: SimState, citizen: Citizen): number | null | undefined {

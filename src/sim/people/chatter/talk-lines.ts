@@ -26,7 +26,7 @@ export function citizenTalkLines(ctx: SimContext, citizen: Citizen): string[] {
   if (feat && interested && wanted(0.7)) lines.push(featGossipLine(feat, citizen));
   if (wanted(0.4)) lines.push(weatherTalkLine(ctx, !isAdult(citizen)));
   const [news] = recentBuzz(ctx, townBuzzKinds);
-  const townLine = news && isAdult(citizen) && wanted(0.3) && townGossipLine(news, citizen);
+  const townLine = news && isAdult(citizen) && wanted(0.3) && townGossipLine(ctx.S, news, citizen);
   if (townLine) lines.push(townLine);
   return lines.slice(0, mostLines);
 }

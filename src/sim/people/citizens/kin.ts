@@ -1,8 +1,13 @@
-// Who of those under one roof are a family. A house is shared by one, a block of flats by many.
+// Who belongs to whose family. A house is shared by one, a block of flats by many.
 
 import type { Citizen } from "../../../api/people";
+import { genderOfName } from "../../../core/first-names";
+import type { CitizenRecords } from "../../common/citizens-state";
+import { isPresent } from "../../common/citizens-state";
 import { homeType } from "../../common/housing";
 import { surnameOf } from "../../common/names";
+
+const youngestMother = 16;
 
 /** The citizen's family among those who live in the same building. */
 export function familyOf(citizen: Citizen, housemates: readonly Citizen[]): Citizen[] {
@@ -10,6 +15,13 @@ export function familyOf(citizen: Citizen, housemates: readonly Citizen[]): Citi
   return homeType(citizen.homeId) === "apartment" ? others.filter((other) => isKin(citizen, other)) : others;
 }
 
-function isKin(a: Citizen, b: Citizen): boolean {
+export function isKin(a: Citizen, b: Citizen): boolean {
   return surnameOf(a) === surnameOf(b) || a.spouse === b.id || a.parentId === b.id || b.parentId === a.id;
+}
+
+/** Some woman of the family at home could be the child's mother. */
+export function hasMother({ citizens }: CitizenRecords, child: Citizen): boolean {
+  const isMother = (other: Citizen) =>
+    other.homeId === child.homeId && other.age >= child.age + youngestMother && genderOfName(other.name) !== false;
+  return citizens.some((other) => isPresent(other) && isMother(other) && isKin(child, other));
 }

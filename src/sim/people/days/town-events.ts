@@ -7,7 +7,8 @@ import type { SimContext } from "../../kernel/context";
 import type { Visit } from "../citizens/agenda";
 import { dropSteps, spliceAgendaVisit } from "../citizens/agenda";
 import { spliceVisitInTime } from "../citizens/punctuality";
-import type { PendingFuneral, PeopleState } from "../demography/people-state";
+import type { PendingFuneral } from "../demography/people-state";
+import { funeralPlace } from "../demography/people-state";
 import { isFairDay } from "../fair/fair-state";
 
 export function spliceTownEvents(ctx: SimContext, citizen: Citizen, agenda: AgendaEntry[], dayStart: number): void {
@@ -70,7 +71,14 @@ function funeralVisit(ctx: SimContext, citizen: Citizen, { start: midnight, free
   const family = isFamily(citizen, funeral);
   if (!dest || (freeFrom !== null && !family)) return null;
   const start = midnight + 10.2 + 0.3 * ctx.rngE();
-  return { dest, activity: "funeral", start, end: midnight + 12.6 + 0.4 * ctx.rngE(), cutsWork: family };
+  return {
+    dest,
+    activity: "funeral",
+    with: funeral.cid,
+    start,
+    end: midnight + 12.6 + 0.4 * ctx.rngE(),
+    cutsWork: family,
+  };
 }
 
 function mourns(citizen: Citizen, funeral: PendingFuneral): boolean {
@@ -81,9 +89,4 @@ function mourns(citizen: Citizen, funeral: PendingFuneral): boolean {
 
 function isFamily(citizen: Citizen, funeral: PendingFuneral): boolean {
   return citizen.name.endsWith(` ${funeral.lastName}`);
-}
-
-function funeralPlace({ cemetery, funeral: home }: PeopleState, funeral: PendingFuneral): string | null {
-  if (funeral.kind !== "cremation" && cemetery.status === "open") return "cemetery";
-  return home.status === "open" ? "funeral" : null;
 }

@@ -108,3 +108,9 @@ export function countLifeEvent(people: PeopleState, event: keyof YearCounts): vo
 export function freePlots({ status, sections, graves }: CemeteryState): number {
   return status === "open" ? Math.max(0, plotsPerSection * sections - graves.length) : 0;
 }
+
+/** The place id of a service, or null when the family has to leave town for it. */
+export function funeralPlace({ cemetery, funeral: home }: PeopleState, { kind }: PendingFuneral): string | null {
+  if (kind !== "cremation" && cemetery.status === "open") return "cemetery";
+  return home.status === "open" ? "funeral" : null;
+}

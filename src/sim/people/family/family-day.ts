@@ -8,6 +8,8 @@ import { changeWarmth } from "../../common/warmth";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { addLog } from "../citizens/life-log";
+import { locationLabel } from "../citizens/places";
+import { funeralPlace } from "../demography/people-state";
 import { payFirm } from "../regulars/household-bills";
 import { deliverBaby, presentKids } from "./children";
 
@@ -34,8 +36,21 @@ export function tellOfLostFamily(ctx: SimContext): void {
     const lost = citizenById(ctx.S, cid);
     if (!lost || isPresent(lost) || lost.movedDay !== ctx.time().day) continue;
     const { name, deceased, leftBecause: why = "to see the world" } = lost;
-    ctx.emit("family", deceased ? { kind: "died", cid: lost.id, name } : { kind: "left", cid: lost.id, name, why });
+    ctx.emit(
+      "family",
+      deceased
+        ? { kind: "died", cid: lost.id, name, funeral: funeralOf(ctx, lost.id) }
+        : { kind: "left", cid: lost.id, name, why },
+    );
   }
+}
+
+/** Null when it is held out of town. */
+function funeralOf(ctx: SimContext, cid: number): { day: number; place: string } | null {
+  const { people } = ctx.S;
+  const funeral = people.funeral.pending.find((each) => each.cid === cid);
+  const place = funeral && funeralPlace(people, funeral);
+  return place ? { day: funeral.due, place: locationLabel(ctx, place) } : null;
 }
 
 /** Nobody is jilted who died or left before the day. */

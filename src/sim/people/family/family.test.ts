@@ -7,6 +7,7 @@ import { talkingTown } from "../../talk/test-talk";
 import { ownNewsLines } from "../chatter/lines/hellos";
 import { tripBetween } from "../citizens/travel-time";
 import { planCitizenDays } from "../days/plan-day";
+import { onDeath } from "../demography/estates";
 import { familyOp } from "./children";
 import { tellOfLostFamily } from "./family-day";
 import { familyLines } from "./family-lines";
@@ -129,10 +130,13 @@ describe("a child", () => {
     markGone(Object.assign(child, { leftBecause: "for college" }), 23);
     markGone(Object.assign(iris, { deceased: true }), 23);
     events.length = 0;
+    state.people.funeral.status = "open";
+    onDeath(ctx, iris, "illness");
     tellOfLostFamily(ctx);
+    const funeral = { day: 25, place: expect.any(String) };
     expect(events).toEqual([
       { kind: "left", cid: id, name: child.name, why: "for college" },
-      { kind: "died", cid: iris.id, name: iris.name },
+      { kind: "died", cid: iris.id, name: iris.name, funeral },
     ]);
   });
 

@@ -10,6 +10,7 @@ import { isAdult, isBaby } from "../../common/citizens-state";
 import { playerPartner } from "../../common/lookups";
 import { changeWarmth, noteTalk, relationOf } from "../../common/warmth";
 import type { SimContext } from "../../kernel/context";
+import { mourningLine } from "../../people/chatter/mourning";
 import { citizenTalkLines } from "../../people/chatter/talk-lines";
 import { weddingDayLines } from "../../people/family/wedding";
 import { atPlayerWedding } from "../../people/family/wedding-guests";
@@ -80,6 +81,8 @@ function callingOf(citizen: Citizen): string {
 }
 
 function occasionTalk(ctx: SimContext, citizen: Citizen): TopicReply | null {
+  const mourning = mourningLine(ctx, citizen);
+  if (mourning) return { lines: [mourning], topics: [] };
   if (atPlayerWedding(ctx, citizen)) return weddingDayLines(ctx, citizen);
   if (isSuitor(citizen) && onDateNow(ctx, citizen)) return dateTalk(ctx, citizen);
   return isSupperGuestHere(ctx, citizen) ? supperGuestTalk(ctx, citizen) : null;

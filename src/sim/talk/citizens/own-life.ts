@@ -9,8 +9,10 @@ import { isAdult, retirementAge } from "../../common/citizens-state";
 import { schoolBuilt } from "../../common/lot-lookups";
 import { chiefOf } from "../../common/voices";
 import type { SimContext } from "../../kernel/context";
+import type { SimState } from "../../kernel/state";
 import { ownChildHellos } from "../../people/chatter/lines/own-children";
 import { citizenTalkLines } from "../../people/chatter/talk-lines";
+import { hasMother } from "../../people/citizens/kin";
 import { pickLine } from "../../politics/news/pick-line";
 import type { ByAge } from "./opener-lines";
 import { needLines, needOrder, openerLines } from "./opener-lines";
@@ -31,11 +33,18 @@ export function ownLifeLines(ctx: SimContext, citizen: Citizen, relation: number
 }
 
 export function pickByAge(ctx: SimContext, citizen: Citizen, { adult, child = adult }: ByAge): string {
-  return pickLine(ctx, isAdult(citizen) ? adult : child);
+  return pickLine(ctx, isAdult(citizen) ? adult : childWords(ctx.S, citizen, child));
+}
+
+/** A child without a mother at home does not quote her. */
+function childWords(state: SimState, child: Citizen, lines: readonly string[]): readonly string[] {
+  return hasMother(state, child) ? lines : lines.filter((line) => !/\bMom\b/.test(line));
 }
 
 function greetings(ctx: SimContext, citizen: Citizen, relation: number): readonly string[] {
-  if (!isAdult(citizen)) return relation > 0.55 ? openerLines.fondChild : openerLines.shyChild;
+  if (!isAdult(citizen)) {
+    return childWords(ctx.S, citizen, relation > 0.55 ? openerLines.fondChild : openerLines.shyChild);
+  }
   if (relation > 0.65) return openerLines.fond;
   if (relation < 0.18) return openerLines.cold;
   const { hour } = ctx.time();
@@ -44,7 +53,9 @@ function greetings(ctx: SimContext, citizen: Citizen, relation: number): readonl
 }
 
 function situationLine(ctx: SimContext, citizen: Citizen): string {
-  if (!isAdult(citizen)) return pickLine(ctx, schoolBuilt(ctx.S) ? openerLines.school : openerLines.noSchool);
+  if (!isAdult(citizen)) {
+    return pickLine(ctx, schoolBuilt(ctx.S) ? openerLines.school : childWords(ctx.S, citizen, openerLines.noSchool));
+  }
   if (citizen.homemaker) return pickLine(ctx, openerLines.homemaker);
   const employer = employerName(ctx, citizen);
   if (employer) return `I'm ${withArticle(citizen.role)} at ${employer}. ${jobOutlook(ctx, citizen)}`;

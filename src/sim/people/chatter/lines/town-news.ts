@@ -3,6 +3,11 @@
 // biome-ignore format: table
 export const townGossipLines = {
   death: {
+    /** Said to the player, with whom the dead lived. */
+    playersOwn: [
+      "I'm so sorry about {name}. I don't know what else to say.",
+      "We all miss {name}. It must be very quiet out at the farm.",
+    ],
     old: [
       "{name} has gone, at {age}. A long life, and most of it right here.",
       "You heard about {name}? {age} years. Knew this valley before the smoke.",

@@ -1,0 +1,36 @@
+// At a funeral nobody speaks of the weather. As all small talk, every line fits a bubble.
+
+// biome-ignore format: table
+export const funeralLines = {
+  /** Somebody who lived with the player is buried: their own child speaks, and then everybody else. */
+  playersChild: {
+    child: ["Can we stay a bit longer?", "I picked the flowers myself. Are they the right ones?", "Will you hold my hand?"],
+    adult: ["I'm glad we're both here.", "Let's walk home together, after.", "I don't know what to say. Stand here with me."],
+  },
+  playersLoss: {
+    child: ["I'm sorry about {name}.", "I made a drawing for {name}. It's in with the flowers."],
+    adult: [
+      "I'm so sorry, neighbour. {name} was good to have around.",
+      "There's nothing to say, is there? I just wanted to stand here with you.",
+      "If you need anything out at the farm, anything at all, you ask me.",
+    ],
+  },
+  family: {
+    child: ["It's very quiet. I don't like it.", "I made a drawing for {name}. It's in with the flowers."],
+    adult: [
+      "Thank you for coming. It helps, seeing everybody.",
+      "I keep turning round to tell {name} who's here.",
+      "{name} hated a fuss. Well. We're having one.",
+    ],
+  },
+  others: {
+    child: ["We have to be quiet. I'm being quiet.", "I didn't know {name} very well. I wish I had."],
+    adult: [
+      "I came to say goodbye to {name}.",
+      "I never did give back {name}'s ladder. I keep thinking about that.",
+      "The valley's a little smaller without {name}.",
+    ],
+  },
+  /** When nobody knows any more whose funeral it is. */
+  plain: ["It's good that you came."],
+};
