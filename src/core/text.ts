@@ -89,9 +89,9 @@ export function counted(count: number, one: string, many = `${one}s`): string {
   return `${count} ${count === 1 ? one : many}`;
 }
 
-/** "a nurse", "an accountant", "a used skiff". */
+/** "a nurse", "an accountant", "a used skiff", "an 11-inch perch". */
 export function withArticle(noun: string): string {
-  return `${/^(?!us|uni)[aeiou]/i.test(noun) ? "an" : "a"} ${noun}`;
+  return `${/^(?:(?!us|uni)[aeiou]|8|1[18]\b)/i.test(noun) ? "an" : "a"} ${noun}`;
 }
 
 /** A household by its surname: "Reeds", "Hugheses". */

@@ -1,6 +1,6 @@
 // Skipping time behind a dark screen: a night's sleep, a nap, or a night in the police cells.
 import type { ArrestReport } from "../../api/wildlife";
-import { formatMoney } from "../../core/text";
+import { counted, formatMoney } from "../../core/text";
 import { lotById } from "../../core/valley/lots";
 import { placeAt } from "../../worldgen/places/places";
 import { releaseLock } from "../controls/mouse-capture";
@@ -128,9 +128,10 @@ function morningReport({ farm }: GameContext, place: RestPlace, winterNote: stri
   if (place.kind === "room") return `Good morning from ${place.name}. ${winter}`;
   if (place.kind === "cab") return `You wake up in the cab with a stiff neck. ${winter}`;
   const { ripe, dry, milk } = farm.summary();
-  const crops = ripe > 0 ? `${ripe} crops are ready. ` : "";
-  const soil = dry > 0 ? `${dry} tiles are dry. ` : "";
-  return `Good morning. ${winter}${crops}${soil}${milk > 0 ? `${milk} cows can be milked.` : ""}`;
+  const isOrAre = (count: number) => (count === 1 ? "is" : "are");
+  const crops = ripe > 0 ? `${counted(ripe, "crop")} ${isOrAre(ripe)} ready. ` : "";
+  const soil = dry > 0 ? `${counted(dry, "tile")} ${isOrAre(dry)} dry. ` : "";
+  return `Good morning. ${winter}${crops}${soil}${milk > 0 ? `${counted(milk, "cow")} can be milked.` : ""}`;
 }
 
 function napReport(place: RestPlace): string {

@@ -6,6 +6,7 @@ import { chestCapacity } from "../../core/items/stores";
 import { capitalize, escapeHtml } from "../../core/text";
 import { seasons } from "../../core/time";
 import { cropDefs } from "../../play/farm/crops";
+import { isWildPlant } from "../../play/farm/hit";
 import { soilBlocks } from "../../play/farm/use";
 import { lowestFridgeY } from "../actions/home";
 import { isNight, lodgingAt, roomCharge } from "../actions/rest";
@@ -66,7 +67,10 @@ export function describeBlock(game: GameContext, hit: RayHit): string {
   const item = heldItem(game);
   if (!mine || !item) return "";
   if (isPlaceable(item)) return `RMB: place ${game.itemLabel(item).toLowerCase()} (${farm.count(item)} left)`;
-  return item === "hoe" && soilBlocks[hit.id] ? "RMB: till" : "";
+  if (item !== "hoe") return "";
+  // Small plants are drawn only near the farmer, or not at all, and still stand in the hoe's way.
+  if (isWildPlant(hit.id)) return tip("A plant is in the way", "LMB: clear it first");
+  return soilBlocks[hit.id] ? "RMB: till" : "";
 }
 
 function describeTile(game: GameContext, tile: FarmTile): string {

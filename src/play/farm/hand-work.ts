@@ -5,7 +5,7 @@ import type { FarmSim } from "../../api/farm";
 import type { CrewMember } from "../../api/growth";
 import { countedItem, itemNoun } from "../../core/items/counted";
 import { standGoods, standSupplies } from "../../core/items/stand-goods";
-import { firstWord } from "../../core/text";
+import { counted, firstWord } from "../../core/text";
 import { hoursPerDay } from "../../core/time";
 import { isCalf } from "./cow-walk";
 import type { FarmState } from "./farm-state";
@@ -77,7 +77,7 @@ function marketTrip(farm: FarmState, seller: CrewMember, sim: FarmSim): string[]
   sim.logHandWork(seller.cid, units + bought.length);
 
   const notes: string[] = [];
-  if (units > 0) notes.push(`${name} sold ${units} goods at Harvest Market for $${Math.round(money)}`);
+  if (units > 0) notes.push(`${name} sold ${counted(units, "good")} at Harvest Market for $${Math.round(money)}`);
   if (bought.length > 0) notes.push(`${name} bought ${bought.join(", ")} for $${Math.round(cost)}`);
   if (short.length > 0) notes.push(`${name} couldn't afford all the ${short.join(", ")} (wages come first)`);
   return notes;

@@ -3,6 +3,7 @@ import type { Cow, FarmActionResult, FarmSim } from "../../api/farm";
 import type { AirSample } from "../../api/weather";
 import type { Point } from "../../core/geometry";
 import { clamp } from "../../core/math";
+import { counted } from "../../core/text";
 import { hoursPerDay } from "../../core/time";
 import { farmLayout } from "../../core/valley/layout";
 import { tintPalettes } from "../../engine/entities/tint-palettes";
@@ -64,7 +65,7 @@ export function interactCow(farm: FarmState, cow: Cow, item: string | null): Far
     feedCow(farm, cow);
     return { ok: true, msg: `${name} munches happily.`, sound: "moo" };
   }
-  if (isCalf(cow)) return refusal(`${name} is still a calf (${Math.floor(cow.age * 10) / 10} days old).`);
+  if (isCalf(cow)) return refusal(`${name} is still a calf (${counted(Math.floor(cow.age * 10) / 10, "day")} old).`);
   if (!cow.milkReady) {
     return refusal(`${name}: ${cow.hunger < hungryBelow ? "hungry! " : ""}no milk until tomorrow morning.`);
   }

@@ -18,6 +18,11 @@ const pickablePlants = blockSet(
 );
 const weeds = blockSet("tall_grass", "bush", "fern", "flower_wilted", "beach_grass");
 
+/** Whether a block is a wild plant that comes away by hand. */
+export function isWildPlant(id: number): boolean {
+  return (pickablePlants[id] || weeds[id]) === 1;
+}
+
 const wheatSeedChance = 0.12;
 
 export function hit(farm: FarmState, target: BlockTarget, sim: FarmSim): FarmActionResult | null {
@@ -83,5 +88,5 @@ function pullWeed(farm: FarmState, { x, y, z, id }: BlockTarget): FarmActionResu
   const leaves = id === blockIds.bush ? 2 : id === blockIds.fern ? 1 : 0;
   if (leaves === 0 || farm.fits("leaves") < leaves) return { ok: true };
   farm.add("leaves", leaves);
-  return { ok: true, msg: `+${leaves} leaves` };
+  return { ok: true, msg: `+${countedItem(leaves, "leaves")}` };
 }

@@ -6,6 +6,7 @@ import { blockIds } from "../../core/blocks/registry";
 import { blockCross, blockSet, blockSolid } from "../../core/blocks/tables";
 import { itemNoun } from "../../core/items/counted";
 import { clamp, finiteOr } from "../../core/math";
+import { counted } from "../../core/text";
 import { cropDefs, cropOfSeed, seedOf } from "./crops";
 import { type FarmState, refusal, tileKey } from "./farm-state";
 import { harvest } from "./harvest";
@@ -171,7 +172,7 @@ function fertilize(farm: FarmState, { x, z }: Cell): FarmActionResult {
   farm.fertUsed++;
   const tiles = tilesAround(farm, x, z, 1);
   for (const tile of tiles) tile.fert = 1;
-  const msg = `Fertilized ${tiles.length} tiles (+35% growth). Runoff feeds algae in the lake.`;
+  const msg = `Fertilized ${counted(tiles.length, "tile")} (+35% growth). Runoff feeds algae in the lake.`;
   return { ok: true, msg, sound: "plant" };
 }
 

@@ -5,6 +5,7 @@ import { randomEntry } from "../../core/chance";
 import type { JunkCatch, JunkId } from "../../core/fish/junk";
 import { junkItemIds, junkKeepLines } from "../../core/fish/junk";
 import { baitKeys, tackleDefs } from "../../core/fish/tackle";
+import { withArticle } from "../../core/text";
 import type { Angler } from "./angler";
 import { giveBait } from "./gear";
 import { reelIn } from "./line";
@@ -22,7 +23,7 @@ export function finishJunk(angler: Angler, junk: JunkCatch | TrailCatch): void {
   if ("lure" in junk) {
     const lure = randomEntry(baitKeys.filter((id) => tackleDefs[id].kind === "lure"));
     giveBait(angler, lure, 1);
-    text += ` It's a ${tackleDefs[lure].label.toLowerCase()}, still good.`;
+    text += ` It's ${withArticle(tackleDefs[lure].label.toLowerCase())}, still good.`;
   }
   if (junk.lore) {
     const note = spot && game.quests.bottleNote(spot.type);

@@ -5,7 +5,7 @@ import type { GameApi } from "../../api/game";
 import type { LotState } from "../../api/growth";
 import type { ProjectStatus } from "../../api/politics";
 import type { SimApi } from "../../api/sim";
-import { escapeHtml, formatMoney } from "../../core/text";
+import { counted, escapeHtml, formatMoney } from "../../core/text";
 import { openAreas } from "../../core/valley/roads";
 import type { LabelSite } from "./label-sites";
 
@@ -25,7 +25,7 @@ const labelledProjects = new Set<ProjectStatus>(["approved", "building", "built"
 export function describeLabel({ subject, name, prio }: LabelSite, { sim, farm }: LabelSources): LabelText | null {
   switch (subject.kind) {
     case "you":
-      return labelText(prio, name, `${formatMoney(sim.player.money)} · ${farm.cows.length} cows`);
+      return labelText(prio, name, `${formatMoney(sim.player.money)} · ${counted(farm.cows.length, "cow")}`);
     case "district":
       return subject.road && !openAreas().includes(subject.road) ? null : { ...labelText(prio, name), beyond: 260 };
     case "project": {

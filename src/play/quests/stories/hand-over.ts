@@ -13,6 +13,7 @@ import { countedItem, nounFor, oneItem } from "../../../core/items/counted";
 import { cookedDishes, prizeCrops } from "../../../core/items/registry";
 import { isOneOf } from "../../../core/json";
 import { removeWhere } from "../../../core/lists";
+import { withArticle } from "../../../core/text";
 
 type HandOverGame = Pick<GameApi, "farm" | "fishing" | "sim" | "audio">;
 type Picked = { fish: CoolerFish[] } | { item: string; n: number; prize: boolean };
@@ -77,7 +78,7 @@ function giveRod({ farm, fishing }: HandOverGame, rod: RodId): string {
     return "3 silver dollars (you had the rod already)";
   }
   fishing.J.rods[rod] = 1;
-  return `a ${rods[rod].label.toLowerCase()}`;
+  return withArticle(rods[rod].label.toLowerCase());
 }
 
 /** Lightest first. Whoever asks for a species wants it fit for the table. */

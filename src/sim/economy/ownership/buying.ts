@@ -4,7 +4,7 @@ import type { Firm } from "../../../api/firms";
 import type { OwnerResult, Reopening } from "../../../api/ownership";
 import { ownValue } from "../../../core/json";
 import { positivePart } from "../../../core/math";
-import { moneyText } from "../../../core/text";
+import { counted, moneyText } from "../../../core/text";
 import { isOpenFirm } from "../../common/accounts";
 import { citizenById, isResident } from "../../common/citizens-state";
 import { setLotStatus } from "../../common/lot-status";
@@ -87,12 +87,12 @@ export function buyFromBank(ctx: SimContext, firmId: unknown): OwnerResult<Reope
   const jobs = rehired > 0 ? ` and brought back ${rehired} of its workers` : "";
   const back = rehired > 0 ? ` ${rehired} of the people laid off are back at work.` : "";
   reportDealing(ctx, {
-    headline: `Farmer reopens ${name}${rehired > 0 ? `, ${rehired} jobs saved` : ""}`,
+    headline: `Farmer reopens ${name}${rehired > 0 ? `, ${counted(rehired, "job")} saved` : ""}`,
     body: `${deed} it the same week.${back} ${firm.mgr || "The new manager"} runs it day to day.`,
     severity: 2,
     chronicle: {
       title: `The farmer reopens ${name}`,
-      text: rehired > 0 ? `${rehired} laid-off workers rehired.` : "With new staff.",
+      text: rehired > 0 ? `${counted(rehired, "laid-off worker")} rehired.` : "With new staff.",
     },
     legacy: `${playersOwn ? `You reopened ${name}` : `You bought ${name} the week it failed`}${jobs}.`,
   });

@@ -6,7 +6,7 @@ import type { OwnerResult, Refit, RefitOption } from "../../../api/ownership";
 import type { BillDef, Permit } from "../../../api/politics";
 import { ownValue } from "../../../core/json";
 import { roundToStep } from "../../../core/math";
-import { moneyText } from "../../../core/text";
+import { moneyText, withArticle } from "../../../core/text";
 import { lotById } from "../../../core/valley/lots";
 import { setLotStatus } from "../../common/lot-status";
 import type { SimContext } from "../../kernel/context";
@@ -81,7 +81,7 @@ export function refitBuilding(ctx: SimContext, lotId: unknown, use: unknown): Ow
     headline: `The farmer is opening ${name} ${placeWords(lot.id)}`,
     body:
       `The empty building gets a ${option.same ? "fresh coat of paint" : "refit"} and opens in about ${option.days} days ` +
-      `as a ${option.label.toLowerCase()}.`,
+      `as ${withArticle(option.label.toLowerCase())}.`,
     severity: 1,
     legacy: `You turned an empty building into ${name}.`,
   });

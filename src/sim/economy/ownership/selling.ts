@@ -5,7 +5,7 @@ import type { OwnerResult } from "../../../api/ownership";
 import type { Citizen } from "../../../api/people";
 import { ownValue } from "../../../core/json";
 import { roundTo } from "../../../core/math";
-import { moneyText } from "../../../core/text";
+import { counted, moneyText } from "../../../core/text";
 import type { SimContext } from "../../kernel/context";
 import { changeMoney, changeReputation } from "../../kernel/player";
 import { findFirm, isRunByPlayer, resetOwnerRegard } from "./firm-traits";
@@ -69,10 +69,10 @@ export function closeOwnedFirm(ctx: SimContext, firmId: unknown): OwnerResult<{ 
   const headline = `The farmer closes ${name}`;
   reportDealing(ctx, {
     headline,
-    body: `${jobs > 0 ? `${jobs} people are out of work.` : "The doors are locked."} The building stays the farmer's.`,
+    body: `${jobs > 0 ? `${counted(jobs, "person", "people")} ${jobs === 1 ? "is" : "are"} out of work.` : "The doors are locked."} The building stays the farmer's.`,
     severity: 2,
-    chronicle: { title: headline, text: `${jobs} jobs lost.` },
-    legacy: `You closed ${name} for good${jobs > 0 ? ` and ${jobs} people lost their jobs` : ""}.`,
+    chronicle: { title: headline, text: `${counted(jobs, "job")} lost.` },
+    legacy: `You closed ${name} for good${jobs > 0 ? ` and ${counted(jobs, "person", "people")} lost their jobs` : ""}.`,
   });
   return { ok: true, jobs };
 }
@@ -93,7 +93,7 @@ export function onFirmClosed(ctx: SimContext, firm: Firm, laidOff: readonly Citi
   reportDealing(ctx, {
     headline: `The farmer's ${firm.name} goes under`,
     body:
-      `${firm.name} couldn't cover its debts and has closed; ${laidOff.length} people lost their jobs. ` +
+      `${firm.name} couldn't cover its debts and has closed; ${counted(laidOff.length, "person", "people")} lost their jobs. ` +
       "The farmer loses what was paid for it. The bank will sell what's left.",
     severity: 2,
     legacy: `${firm.name} went under on your watch.`,

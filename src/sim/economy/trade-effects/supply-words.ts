@@ -64,11 +64,11 @@ export function supermarketNote(report: Omit<SupermarketReport, "note">): string
   if (closed) {
     return (
       `${name} is shut. Staple sales were ${sales} and the payment to Northline Foods was ${imports}. ` +
-      `${employees} people remain on the books.`
+      `${counted(employees, "person", "people")} ${employees === 1 ? "remains" : "remain"} on the books.`
     );
   }
   const takings = `It took in ${sales} on milk, carrots and potatoes and paid Northline Foods ${imports}`;
-  const till = `The till holds ${formatDollars(report.cash)}. ${employees} people are working, and ${report.targetStaff} were expected.`;
+  const till = `The till holds ${formatDollars(report.cash)}. ${counted(employees, "person", "people")} ${employees === 1 ? "is" : "are"} working, and ${report.targetStaff} were expected.`;
   if (status === "bankrupt") return `${name} is out of business. ${takings}. ${till}`;
   return `${name} is ${status === "struggling" ? "struggling" : "open"}. ${takings} for food already in the warehouse. ${till}`;
 }

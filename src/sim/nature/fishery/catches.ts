@@ -6,7 +6,7 @@ import { formatWeight } from "../../../core/fish/measures";
 import { type FishSpecies, speciesById } from "../../../core/fish/species";
 import { type WaterKind, waterBody, waterOrLake } from "../../../core/fish/waters";
 import { clamp, positivePart, roundTo } from "../../../core/math";
-import { firstWord, lastWord } from "../../../core/text";
+import { firstWord, lastWord, withArticle } from "../../../core/text";
 import { timeAt } from "../../../core/time";
 import { gossip } from "../../common/buzz";
 import { fractionalHour } from "../../common/climate";
@@ -122,7 +122,7 @@ function announceWeightRecord(ctx: SimContext, { species, w, len, spot }: Catch,
   const comment = old.player ? "" : ` "About time somebody did," said ${firstWord(old.who)}.`;
   const body =
     `The farmer broke ${whose} record of ${formatWeight(old.w)} ` +
-    `with a ${formatWeight(w)}, ${len}" ${name} from ${spot}.${comment}`;
+    `with ${withArticle(formatWeight(w))}, ${len}" ${name} from ${spot}.${comment}`;
   postNews(ctx, "city", `New town record: ${formatWeight(w)} ${name}`, body, 2, { about: "player" });
 }
 
@@ -130,7 +130,7 @@ function announceLengthRecord(ctx: SimContext, { species, len, spot, kept }: Cat
   const name = species.name.toLowerCase();
   gossip(ctx, "fish", { what: lastWord(name), lb: `${len}-inch` });
   const body =
-    `The farmer measured a ${len}" ${name} from ${spot}, longer than ${old.who}'s ${old.len}" from ${old.year}.` +
+    `The farmer measured ${withArticle(String(len))}" ${name} from ${spot}, longer than ${old.who}'s ${old.len}" from ${old.year}.` +
     (kept ? "" : " It swam away after the photo.");
   postNews(ctx, "city", `Longest ${name} on record`, body, 1, {
     key: `lenrec_${species.id}`,

@@ -3,7 +3,7 @@
 import type { Firm } from "../../../api/firms";
 import { basePrice, goodLabel, goodWords } from "../../../core/items/goods";
 import { ownValue } from "../../../core/json";
-import { moneyText } from "../../../core/text";
+import { counted, moneyText } from "../../../core/text";
 import { heatingNeed } from "../../common/circumstances";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
@@ -27,7 +27,7 @@ const lotBusinessLines = [
 
 export function statusLine({ closed, profit, debt, employees }: Firm): string {
   if (closed) return "We're closed. I'm still sorting out what's left with the bank.";
-  const staff = `${employees} people on staff`;
+  const staff = `${counted(employees, "person", "people")} on staff`;
   if (profit < 0) {
     const worry = debt > 0 ? ` With ${moneyText(debt)} of debt, I can't do that for long.` : "";
     return `We lost ${moneyText(-profit)} yesterday.${worry} ${staff}.`;

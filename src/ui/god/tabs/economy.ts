@@ -7,7 +7,7 @@ import type { PowerState } from "../../../api/power";
 import type { SimApi } from "../../../api/sim";
 import type { TownStats } from "../../../api/stats";
 import { totalOf } from "../../../core/math";
-import { escapeMarkup } from "../../../core/text";
+import { counted, escapeMarkup } from "../../../core/text";
 import { compactMoney, formatFixed, formatPercent, formatSignedPercent } from "../panels/formats";
 import type { PanelTab, TabView } from "../panels/panel-state";
 import type { Pair } from "../panels/pieces";
@@ -109,7 +109,7 @@ function renderEconomyCharts({ pane, sim }: TabView): void {
 
 function regionLine({ phase, days }: MacroCycle, { worldEmissions }: TownStats): string {
   if (phase === "normal") return `Regional economy steady · world output index ${formatFixed(worldEmissions, 2)}`;
-  return `${tinted(goodOrBad(phase !== "recession"), `● Regional ${phase}`)} · ${days} days left`;
+  return `${tinted(goodOrBad(phase !== "recession"), `● Regional ${phase}`)} · ${counted(days, "day")} left`;
 }
 
 /** By what the farmer gains from a price's move. */

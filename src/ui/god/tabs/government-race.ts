@@ -1,7 +1,7 @@
 // The Government tab's lines on the next election, and the race for mayor.
 
 import type { CampaignView, CandidateParty, CandidateResult, Government } from "../../../api/politics";
-import { escapeMarkup } from "../../../core/text";
+import { counted, escapeMarkup } from "../../../core/text";
 import { compactMoney, dotted, formatPercent } from "../panels/formats";
 import { boldText, fillBar, rowsOr, smallLine, spreadLine, statusPill, tinted } from "../panels/pieces";
 import type { ThemeColour } from "../panels/tones";
@@ -11,7 +11,7 @@ const partyColours: Record<CandidateParty, ThemeColour> = { green: "good", growt
 export function electionLine({ nextElectionDay, challenger, electionHistory }: Government, today: number): string {
   const last = electionHistory.at(-1);
   return dotted(
-    `Next election day ${nextElectionDay} (in ${Math.max(0, nextElectionDay - today)} days)`,
+    `Next election day ${nextElectionDay} (in ${counted(Math.max(0, nextElectionDay - today), "day")})`,
     `challenger ${challenger.name} (${challenger.party})`,
     last && `last: ${last.winner} ${formatPercent(last.share)}`,
   );

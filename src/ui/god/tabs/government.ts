@@ -10,7 +10,7 @@ import type {
   Project,
   ProjectStatus,
 } from "../../../api/politics";
-import { escapeMarkup } from "../../../core/text";
+import { counted, escapeMarkup } from "../../../core/text";
 import { compactMoney, formatFixed, formatPercent, largestFirst } from "../panels/formats";
 import type { PanelTab, TabView } from "../panels/panel-state";
 import type { Pair } from "../panels/pieces";
@@ -112,7 +112,7 @@ function ledgerPairs(ledger: LedgerView): (Pair | false | null)[] {
 }
 
 function lawLine({ name, desc, since, expires }: Law, today: number): string {
-  const term = expires ? `${Math.max(0, expires - today)} days left` : `since day ${since}`;
+  const term = expires ? `${counted(Math.max(0, expires - today), "day")} left` : `since day ${since}`;
   return spreadLine(`<span title="${escapeMarkup(desc)}">${escapeMarkup(name)}</span>`, tinted("mut", term));
 }
 

@@ -1,7 +1,7 @@
 // "Yours": the list of the player's businesses, and beside it the figures and the fate of the selected one.
 
 import type { LegacyLine, OwnedBusiness } from "../../../api/ownership";
-import { escapeHtml, formatMoney } from "../../../core/text";
+import { counted, escapeHtml, formatMoney } from "../../../core/text";
 import { bold, bySign, choices, heading, note, paragraph, styled } from "../markup";
 import { type Desk, dailyProfit, runOperation, turnTo } from "./desk";
 import { dialRows } from "./dials";
@@ -85,7 +85,10 @@ function foot(desk: Desk, { id, name, employees }: OwnedBusiness): string {
   if (!controls.isAsked(subject)) return choices([controls.askButton("ask", "Close for good…", subject)]);
   const close = () => runOperation(desk, "close", { id }, () => "Closed.");
   return choices([
-    styled("down", `Close ${name} for good? ${employees} people lose their jobs.`),
+    styled(
+      "down",
+      `Close ${name} for good? ${counted(employees, "person", "people")} ${employees === 1 ? "loses" : "lose"} their jobs.`,
+    ),
     controls.button(subject, "Yes, close it", close, { className: "btn bad" }),
     controls.button("keep", "Keep it open", () => {}),
   ]);

@@ -7,6 +7,7 @@ import { coolerKinds, coolers, rodKeys, rods } from "../../../core/fish/gear";
 import { speciesById } from "../../../core/fish/species";
 import { packPrice, tackleDefs } from "../../../core/fish/tackle";
 import { isOneOf, ownValue } from "../../../core/json";
+import { withArticle } from "../../../core/text";
 import { sellCoolerHere } from "../market/cooler-sales";
 import type { JournalAction, JournalGame } from "./journal-page";
 
@@ -95,7 +96,7 @@ function buyRod(game: JournalGame, id: string): string | undefined {
   fishing.J.rods[id] = 1;
   const inHand = fishing.canChangeTackle && fishing.equipRod(id);
   const next = inHand ? "It's in your hands (Y switches rods)." : "Reel in before switching rods.";
-  return `You bought a ${rods[id].label.toLowerCase()}. ${next}`;
+  return `You bought ${withArticle(rods[id].label.toLowerCase())}. ${next}`;
 }
 
 function buyCooler(game: JournalGame, kind: string): string | undefined {

@@ -2,7 +2,7 @@
 
 import type { ShopEntry } from "../../../api/market";
 import { keyForCode, keyLabel } from "../../../core/keys";
-import { escapeHtml, formatCents, formatQty } from "../../../core/text";
+import { counted, escapeHtml, formatCents, formatQty } from "../../../core/text";
 import { itemIconMarkup } from "../../icons/item-icon";
 import { buyHuntingGear, gearPriceFactor } from "../hunting/gear";
 import { buttonsColumn, figures, heading, note, paragraph, pictureColumn, table } from "../markup";
@@ -43,7 +43,7 @@ function lotsOffered({ truck, boat }: StandGame, item: string): number[] {
 function ownedText({ farm, truck, boat }: StandGame, item: string): string {
   switch (item) {
     case "calf":
-      return `${farm.cows.length} cows`;
+      return counted(farm.cows.length, "cow");
     case "mask":
       return farm.mask.owned ? "worn" : "—";
     case "filter":

@@ -1,7 +1,7 @@
 // The terms on the Valley Trade board, in words: the towns' offers, a reservation under review, and a contract's state.
 
 import type { ContractView, TradeDirection, TradeOffer } from "../../../api/trade";
-import { escapeHtml } from "../../../core/text";
+import { counted, escapeHtml } from "../../../core/text";
 import { figures, note, table } from "../markup";
 import { itemName } from "./stand";
 import { penniesText, sentences, tradeReasonText, tradeTimeText, tradeTitle } from "./trade-words";
@@ -47,7 +47,7 @@ export function reviewText({ offer, direction, qty, deadlineAt }: Reservation): 
 
 export function contractLines(order: ContractView): string {
   const { qty, delivered, remaining, returned, cancelled, closeCause } = order;
-  const title = `${order.direction === "buy" ? "Import" : "Export"} ${itemName(order.item)}: ${qty} lots - ${order.status}`;
+  const title = `${order.direction === "buy" ? "Import" : "Export"} ${itemName(order.item)}: ${counted(qty, "lot")} - ${order.status}`;
   const description = sentences(
     `${tradeTitle(order.nodeId)} - due ${tradeTimeText(order.deadlineAt)} (arrival deadline).`,
     `${delivered}/${qty} accepted; ${remaining} not shipped; ${returned} returned; ${cancelled} released.`,
@@ -58,7 +58,7 @@ export function contractLines(order: ContractView): string {
 }
 
 function shipmentLine({ qty, status, cause, routeCause, etaAt }: ContractView["shipments"][number]): string {
-  const parts = [`${qty} lots: ${status.replaceAll("_", " ")}`];
+  const parts = [`${counted(qty, "lot")}: ${status.replaceAll("_", " ")}`];
   if (routeCause || cause) parts.push(tradeReasonText(routeCause || cause));
   if (etaAt !== null) parts.push(`estimated arrival ${tradeTimeText(etaAt)}`);
   else if (underWay.has(status)) parts.push("ETA waits for route / carrier");

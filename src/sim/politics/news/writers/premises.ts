@@ -1,7 +1,7 @@
 // Stories of shops, plants and the town's own buildings as they come and go.
 
 import { ownValue } from "../../../../core/json";
-import { capitalize, counted } from "../../../../core/text";
+import { capitalize, counted, withArticle } from "../../../../core/text";
 import type { District } from "../../../../core/valley/lot-def";
 import { isResident } from "../../../common/citizens-state";
 import type { SimContext } from "../../../kernel/context";
@@ -44,7 +44,7 @@ export function shopStory(ctx: SimContext, { lot, prev, plan, firm }: LotChange)
   const where = (plan.district && districtPhrases[plan.district]) ?? "on Lakefront Row";
   const use = lot.use ?? "shop";
   const trade = ownValue(tradeNames, use) ?? use;
-  const name = lot.name || `A ${trade}`;
+  const name = lot.name || capitalize(withArticle(trade));
   switch (lot.status) {
     case "approved":
       return {
