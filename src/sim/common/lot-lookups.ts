@@ -2,11 +2,10 @@
 
 import type { Firm } from "../../api/firms";
 import type { LotState } from "../../api/growth";
+import { hasTrait } from "../../core/valley/business-traits";
 import type { SimState } from "../kernel/state";
 import { allLotIds, civicLotIds, commercialLotIds, isBuildingSite, lotIdsWhere, schoolLotId } from "./lot-lists";
 
-const venueUses = new Set(["cafe", "bar", "bakery", "seafood", "icecream", "brewery", "diner", "stripmall"]);
-const shopUses = new Set(["pharmacy", "hardware", "gas", "grocery", "stripmall", "baittackle", "surfshop"]);
 /** With the reserved and the wild ones. */
 const everyCommercialLotId = lotIdsWhere((lot) => lot.zone === "com");
 const everyIndustrialLotId = lotIdsWhere((lot) => lot.zone === "ind");
@@ -39,11 +38,12 @@ export function lotFirmsByUse(state: SimState, use: string): Firm[] {
 
 /** Where people go out. */
 export function openVenueLots(state: SimState): string[] {
-  return openAmong(state, commercialLotIds, (use) => venueUses.has(use));
+  return openAmong(state, commercialLotIds, (use) => hasTrait(use, "outings"));
 }
 
+/** Where people run errands. */
 export function openShopLots(state: SimState): string[] {
-  return openAmong(state, commercialLotIds, (use) => shopUses.has(use));
+  return openAmong(state, commercialLotIds, (use) => hasTrait(use, "errands"));
 }
 
 export function civicUseBuilt({ growth: { lots } }: SimState, use: string): boolean {

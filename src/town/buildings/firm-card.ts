@@ -4,14 +4,12 @@ import type { Firm } from "../../api/firms";
 import type { SimApi } from "../../api/sim";
 import { keyForCode, keyLabel } from "../../core/keys";
 import { formatMoney, percent } from "../../core/text";
+import { hasTrait } from "../../core/valley/business-traits";
 import type { Place } from "../../worldgen/places/places";
 import type { CardFigure } from "./card-parts";
 import { cardAside, cardGrid, cardHeading, cardParagraph, cardSubline, toned } from "./card-parts";
 import type { FirmLeader } from "./place-texts";
 import { firmLeaders, useDescription } from "./place-texts";
-
-const lodgings = new Set(["hotel", "motel", "lodge", "campground"]);
-const seaTrades = new Set(["seafood", "fishmarket", "charters", "baittackle", "cannery"]);
 
 export function firmCard(sim: SimApi, place: Place): string {
   const leader = firmLeaders.get(place.id);
@@ -76,11 +74,11 @@ function detailLine(sim: SimApi, { id, type }: Place, firm: Firm): string {
       return `${round(output)} meals yesterday`;
   }
   // Before the plain output, which nearly every business has.
-  if (lodgings.has(type)) {
+  if (hasTrait(type, "beds")) {
     const { visitors, overnight, beds, beachF, parkF } = sim.tourism;
     return `${round(visitors)} visitors/day in the valley · ${round(overnight)}/${round(beds)} beds taken · beach ${percent(beachF)} · park ${percent(parkF)}`;
   }
-  if (seaTrades.has(type)) {
+  if (hasTrait(type, "sea")) {
     const { fish, quality, closedBeach } = sim.sea;
     return `Sea fish stock ${percent(fish)} · bay water ${percent(quality)}${closedBeach ? " · BEACH CLOSED" : ""}`;
   }

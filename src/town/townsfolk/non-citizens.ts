@@ -5,8 +5,9 @@ import type { PlanSegment, Villain } from "../../api/civic";
 import type { SimApi } from "../../api/sim";
 import type { TownPerson } from "../../api/town";
 import { ownValue } from "../../core/json";
+import { hasTrait } from "../../core/valley/business-traits";
 import type { CrowdGame, CrowdState } from "./crowd-state";
-import { eateryUses, placeUse } from "./spots/place-uses";
+import { placeUse } from "./spots/place-uses";
 
 const firstOwnerId = 70_000;
 const noTrip = { route: null, routeStart: 0, routeEnd: 0, vehicle: "walk" } as const;
@@ -82,7 +83,7 @@ function makeOwner(game: CrowdGame, id: number, firmId: string, name: string): T
 function welcome(sim: SimApi, firmId: string): string {
   const { hour } = sim.time;
   const hello = hour < 12 ? "Morning!" : hour < 17 ? "Afternoon!" : "Evening!";
-  const offer = eateryUses.has(placeUse(sim, firmId))
+  const offer = hasTrait(placeUse(sim, firmId), "tables")
     ? "Sit anywhere you like, I'll be right with you."
     : "Holler if you need a hand finding anything.";
   const lines = [`${hello} Come on in.`, "Welcome in!", offer, `${hello} Good to see you.`];

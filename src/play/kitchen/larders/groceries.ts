@@ -8,6 +8,7 @@ import { itemDefs } from "../../../core/items/registry";
 import { ownValue } from "../../../core/json";
 import { wrapIndex } from "../../../core/math";
 import { hourOfDay, weekdayNames } from "../../../core/time";
+import { hasTrait } from "../../../core/valley/business-traits";
 import { shoppingBasket } from "./basket";
 import { householdKeyOf, isCitizen } from "./household";
 import type { LardersGame } from "./larders-game";
@@ -18,7 +19,6 @@ interface Grocer {
   name: string;
 }
 
-const grocerUses = new Set(["supermarket", "grocery"]);
 /** A fridge that nobody has looked into is taken to have stood this many days. */
 const unseenDays = 8;
 const longestCatchUpDays = 14;
@@ -94,7 +94,7 @@ function lastShoppingDay({ sim, farm }: LardersGame, home: Household, after: num
 }
 
 function isGrocer({ sim }: LardersGame, placeId: string): boolean {
-  return placeId === "supermarket" || grocerUses.has(ownValue(sim.lots, placeId)?.use ?? "");
+  return placeId === "supermarket" || hasTrait(ownValue(sim.lots, placeId)?.use, "groceries");
 }
 
 function findGrocer(game: LardersGame): Grocer | null {

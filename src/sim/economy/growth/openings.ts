@@ -3,6 +3,7 @@
 import type { LotState } from "../../../api/growth";
 import { ownValue } from "../../../core/json";
 import { clamp01 } from "../../../core/math";
+import { hasTrait } from "../../../core/valley/business-traits";
 import type { LotDef } from "../../../core/valley/lot-def";
 import { lotDef } from "../../../core/valley/lots";
 import { isCoolingDown, lotCooldown } from "../../common/growth-state";
@@ -16,9 +17,6 @@ import type { LotCensus } from "../lots/business-demand";
 import { businessScore, lotCensus, viableScore } from "../lots/business-demand";
 import { businessSite } from "../lots/lot-firms";
 import { lotOwnerName, ownerOfLot, pickUnusedName } from "../lots/lot-names";
-
-/** The town has room for two of these, and for one of every other kind. */
-const usesThatComeInPairs = new Set(["cafe", "bar", "seafood", "icecream", "surfshop", "motel"]);
 
 export function commercialLotsDaily(ctx: SimContext): void {
   const { S: state } = ctx;
@@ -67,7 +65,7 @@ function bestUse(ctx: SimContext, plan: LotDef, taken: readonly LotState[], cens
     const kind = ownValue(businessKinds, use);
     if (!kind || kind.minPop > stats.population) continue;
     const others = taken.filter((lot) => lot.use === use && lot.id !== plan.id);
-    if (others.length >= (usesThatComeInPairs.has(use) ? 2 : 1)) continue;
+    if (others.length >= (hasTrait(use, "pairs") ? 2 : 1)) continue;
     if (isCoolingDown(growth, lotCooldown(plan.id, use), ctx.time().day)) continue;
     const outlets = (census.open.get(use) ?? 0) + others.filter(isBuildingSite).length + 1;
     const score = businessScore(ctx, use, outlets, plan.id, census);

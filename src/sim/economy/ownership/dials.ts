@@ -4,18 +4,19 @@ import type { Firm } from "../../../api/firms";
 import type { OwnerDials, OwnerResult, SpecialDial } from "../../../api/ownership";
 import { isOneOf } from "../../../core/json";
 import { clamp, finiteOr } from "../../../core/math";
+import { hasTrait } from "../../../core/valley/business-traits";
 import { ownerDials } from "../../common/dial-readers";
 import type { SimContext } from "../../kernel/context";
 import { ledgerLot } from "../../politics/news/news-state";
 import { postNews } from "../../politics/news/post-news";
 import { findFirm, isIndustryUse, rivalStores, staffCeiling, storeKindOf } from "./firm-traits";
-import { bankFirmId, builderFirmId, dialSettings, foodStoreKinds, specialDials } from "./ownership-tables";
+import { bankFirmId, builderFirmId, dialSettings, specialDials } from "./ownership-tables";
 
 export function specialDial(firm: Firm): SpecialDial | null {
   if (firm.id === ledgerLot) return specialDials.newsroom;
   if (firm.id === builderFirmId) return specialDials.pace;
   if (firm.id === bankFirmId) return specialDials.lending;
-  if (isOneOf(foodStoreKinds, storeKindOf(firm))) return specialDials.local;
+  if (hasTrait(storeKindOf(firm), "food")) return specialDials.local;
   return firm.id === "powerplant" || firm.id === "factory" || isIndustryUse(firm.use) ? specialDials.clean : null;
 }
 

@@ -30,10 +30,6 @@ export const firmValues: Readonly<Record<string, number>> = {
 export const storeKindByFirm: Readonly<Record<string, string>> = {
   supermarket: "grocery", diner: "diner", restaurant: "restaurant", electronics: "electronics",
 };
-// biome-ignore format: list
-export const foodStoreKinds: readonly string[] = [
-  "grocery", "bakery", "cafe", "diner", "seafood", "brewery", "restaurant", "fishmarket",
-];
 
 /** The lines of a firm's books that stand for its main sales, and for what those cost it. */
 export const salesLabels: readonly string[] = ["sales", "grocery sales", "meals"];

@@ -4,6 +4,7 @@ import type { TrashView } from "../../../api/coast";
 import type { Firm } from "../../../api/firms";
 import type { MineFillState } from "../../../api/wild";
 import { clamp01, meanOf, totalOf } from "../../../core/math";
+import { hasTrait } from "../../../core/valley/business-traits";
 import { lotCooldown } from "../../common/growth-state";
 import { lotFirmIds } from "../../common/lot-lookups";
 import type { SimState } from "../../kernel/state";
@@ -27,17 +28,6 @@ export interface TrashRates {
 
 /** From here on a landfill counts as full. */
 export const brimFull = 0.999;
-
-const wasteUses = new Set(["trashco", "landfill", "recycling"]);
-// biome-ignore format: list
-const foodAndShopUses = new Set([
-  "supermarket", "diner", "cafe", "bakery", "bar", "seafood", "icecream", "brewery", "grocery", "fishmarket", "hotel",
-  "motel", "lodge", "campground", "stripmall", "cannery",
-]);
-// biome-ignore format: list
-const industryUses = new Set([
-  "factory", "chemical", "cement", "battery", "lumbermill", "mine", "powerplant", "crestline", "installer",
-]);
 
 export function trashRates(state: SimState): TrashRates {
   const { trash, growth } = state;
@@ -75,8 +65,8 @@ export function trashDepots(state: SimState): { ids: string[]; name: string } {
 export function firmTrashTons(firm: Firm | undefined): number {
   if (!firm || firm.closed) return 0;
   const use = firm.use || firm.id;
-  if (wasteUses.has(use)) return 0;
-  return Math.max(1, firm.employees) * (foodAndShopUses.has(use) ? 0.05 : industryUses.has(use) ? 0.07 : 0.02);
+  if (hasTrait(use, "trash")) return 0;
+  return Math.max(1, firm.employees) * (hasTrait(use, "leftovers") ? 0.05 : hasTrait(use, "scrap") ? 0.07 : 0.02);
 }
 
 /** A day's pickup fees; an estimate before the first midnight. */

@@ -6,12 +6,13 @@ import { planeLength } from "../../../core/geometry";
 import { pairHash, pairHashU32 } from "../../../core/hash";
 import { pickWrapped } from "../../../core/math";
 import { hoursPerDay } from "../../../core/time";
+import { hasTrait } from "../../../core/valley/business-traits";
 import { lowestBy } from "../../../sim/kernel/helpers";
 import type { CrowdState } from "../crowd-state";
 import { derived } from "../layouts/derived";
 import { gatheringSpot, partySpot } from "./gatherings";
 import { supperSeats } from "./household";
-import { eateryUses, placeUse } from "./place-uses";
+import { placeUse } from "./place-uses";
 import { hallFront, heldChairs, kettleTable, pairSeat, publicChairs } from "./reserved-seats";
 import { chairsOf, inArea, inCell, inYard, milling, nth, onSeat, outside, roaming } from "./spot-kit";
 
@@ -91,7 +92,7 @@ function schoolSpot(crowd: CrowdState, pupil: TownPerson, lay: Layout): PersonSp
 }
 
 function guestSpot(crowd: CrowdState, person: TownPerson, lay: Layout): PersonSpot | null {
-  if (person.state !== "leisure" && !eateryUses.has(placeUse(crowd.game.sim, lay.id))) return null;
+  if (person.state !== "leisure" && !hasTrait(placeUse(crowd.game.sim, lay.id), "tables")) return null;
   const held = heldChairs(crowd, lay);
   const seats = held.length > 0 ? guestSeatsOf(lay).filter((seat) => !held.includes(seat)) : guestSeatsOf(lay);
   const number = nth(crowd, person, lay.id, person.state);

@@ -9,9 +9,10 @@ import { pairHashU32 } from "../../../core/hash";
 import { pickWrapped } from "../../../core/math";
 import type { HomeInterior } from "../../../core/valley/buildings";
 import { homeInterior } from "../../../core/valley/buildings";
+import { hasTrait } from "../../../core/valley/business-traits";
 import { type CrowdState, isCitizen, isOwner } from "../crowd-state";
 import { derived } from "../layouts/derived";
-import { eateryUses, outdoorWorkUses, placeUse, shopUses } from "./place-uses";
+import { placeUse } from "./place-uses";
 import { nth, onSeat, outside, roaming, standingIn } from "./spot-kit";
 
 /** Staff who serve customers change places after so many game hours. */
@@ -26,7 +27,7 @@ export function workSpot(crowd: CrowdState, person: TownPerson): PersonSpot | nu
   const use = placeUse(sim, place);
   const lay = crowd.nav.lastLayout(place);
   const staff = lay && staffOf(lay);
-  if (!lay || !staff?.indoor.length || outdoorWorkUses.has(use)) return outside(crowd, person, place, "work");
+  if (!lay || !staff?.indoor.length || hasTrait(use, "outdoors")) return outside(crowd, person, place, "work");
 
   const number = nth(crowd, person, place, "work");
   // An owner keeps no time sheet, and is never on a break.
@@ -35,9 +36,10 @@ export function workSpot(crowd: CrowdState, person: TownPerson): PersonSpot | nu
     return standingIn(`workpause:${place}`, lay, lay.door ?? staff.indoor[0], 0);
   }
 
-  const serves = shopUses.has(use) || eateryUses.has(use);
+  const serves = hasTrait(use, "tills") || hasTrait(use, "tables");
   if (!serves && number < staff.desks.length) return staff.desks[number];
-  const stands = !serves ? staff.stands : shopUses.has(use) && staff.tills.length > 0 ? staff.tills : staff.serving;
+  const counters = hasTrait(use, "tills") && staff.tills.length > 0 ? staff.tills : staff.serving;
+  const stands = serves ? counters : staff.stands;
   if (stands.length === 0) return roaming(`work:${place}`, lay, staff.indoor);
   const shift = pairHashU32(place.length, serves ? Math.floor(totalHours / standHours) : 5);
   return pickWrapped(stands, number + shift);
