@@ -1,15 +1,17 @@
 // Some house fronts, porch posts and lamps stand on the line of the sidewalk. A foot path passes them nearer the kerb.
-// A bridge has no sidewalk at all, and is crossed along the edge of its deck.
+// A bridge has no sidewalk at all, nor has a road on a dam or along a slope: there one walks along the road's edge.
 
 import type { Path, Point } from "../../core/geometry";
 import type { World } from "../../core/world/world";
-import { isOpenWater, isSidewalkBlocked } from "./ground";
+import { isOpenWater, isSidewalkBlocked, streetHeight } from "./ground";
 import { distance2, moved2, perp2, unitDir2 } from "./lines";
 import type { RoadGrid } from "./road-grid";
 
 /** Metres toward the road. */
 const swerve = 0.7;
-const ontoBridge = 1.7;
+const ontoRoad = 1.7;
+/** Where the ground beside a road lies more than this above or below it, in metres, it is no sidewalk. */
+const highestKerb = 1.2;
 /** A step has gone toward the road when it ends within so many metres of its centre line. */
 const kerbReach = 3;
 /** Metres of the way: the room left before and behind a thing, and the stretch over which one swerves. */
@@ -41,26 +43,34 @@ export function roundObstacles(world: World, roads: RoadGrid, points: Path): Poi
   return walked;
 }
 
-/** The stretches of a straight way beside a road on which something stands, and the step that leads past each. */
+/** The stretches of a straight way beside a road that cannot be walked, and the step that leads past each. */
 function obstaclesAlong(world: World, roads: RoadGrid, from: Path[number], way: Point, length: number) {
   const stretches: { first: number; last: number; aside: number }[] = [];
   for (let metres = 0.25; metres < length; metres++) {
-    const x = from[0] + way[0] * metres;
-    const z = from[1] + way[1] * metres;
-    const toRoad = isOpenWater(world, x, z) ? ontoBridge : isSidewalkBlocked(world, x, z) ? swerve : 0;
-    if (toRoad === 0) continue;
-    const aside = [toRoad, -toRoad].find((step) => {
-      const [kerbX, kerbZ] = moved2([x, z], perp2(way), step);
-      return roads.near(kerbX, kerbZ, kerbReach) && !isSidewalkBlocked(world, kerbX, kerbZ);
-    });
-    if (aside === undefined) continue;
+    const aside = stepAside(world, roads, moved2(from, way, metres), perp2(way));
+    if (aside === 0) continue;
     const before = stretches.at(-1);
     if (before && metres - before.last < shortestReturn) {
       before.last = metres;
-      if (toRoad > Math.abs(before.aside)) before.aside = aside;
+      if (Math.abs(aside) > Math.abs(before.aside)) before.aside = aside;
     } else {
       stretches.push({ first: metres, last: metres, aside });
     }
   }
   return stretches;
+}
+
+/** Metres to the side of a point beside a road to where one can walk: 0 for the point itself, or where there is none. */
+function stepAside(world: World, roads: RoadGrid, point: Point, side: Point): number {
+  const [x, z] = point;
+  const isWater = isOpenWater(world, x, z);
+  const isBlocked = !isWater && isSidewalkBlocked(world, x, z);
+  const toRoad = isBlocked ? swerve : ontoRoad;
+  const ground = isWater || isBlocked ? null : streetHeight(world, x, z);
+  const aside = [toRoad, -toRoad].find((step) => {
+    const [kerbX, kerbZ] = moved2(point, side, step);
+    if (!roads.near(kerbX, kerbZ, kerbReach) || isSidewalkBlocked(world, kerbX, kerbZ)) return false;
+    return ground === null || Math.abs(streetHeight(world, kerbX, kerbZ) - ground) > highestKerb;
+  });
+  return aside ?? 0;
 }

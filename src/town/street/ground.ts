@@ -5,6 +5,7 @@
 import { blockIds } from "../../core/blocks/registry";
 import { naturalGroundBlocks, naturalLogBlocks } from "../../core/blocks/sets";
 import { blockLiquid, blockOpaque, blockSolid } from "../../core/blocks/tables";
+import { cardinalSteps } from "../../core/geometry";
 import { clamp, finiteOr } from "../../core/math";
 import { naturalSurfaceHeight } from "../../core/world/surface";
 import type { World } from "../../core/world/world";
@@ -19,6 +20,8 @@ const highestStep = 2;
 const wadingHeight = 0.4;
 /** The smooth ground belongs to a block when it lies this near its top, in metres. */
 const smoothReach = 1.25;
+/** On a steep bank it runs farther from a block, but near the top of the next. */
+const bankReach = 2.5;
 
 /** Beyond the world's edge, where the highways begin, the edge's height goes on. */
 export function streetHeight(world: World, pointX: number, pointZ: number): number {
@@ -30,7 +33,17 @@ export function streetHeight(world: World, pointX: number, pointZ: number): numb
   if (world.get(columnX, floor, columnZ) === water) return floor + wadingHeight;
   const builtOver = floor > (world.naturalSurface?.base[columnX + world.W * columnZ] ?? 0);
   const smooth = builtOver ? null : naturalSurfaceHeight(world, x, z);
-  return smooth !== null && Math.abs(smooth - floor - 1) <= smoothReach ? smooth : floor + 1;
+  if (smooth === null) return floor + 1;
+  const rise = Math.abs(smooth - floor - 1);
+  return rise <= smoothReach || (rise <= bankReach && isOnBank(world, columnX, columnZ, smooth)) ? smooth : floor + 1;
+}
+
+/** Whether the smooth ground at a point of a column leads on to one of the columns beside it. */
+function isOnBank({ naturalSurface, W }: World, x: number, z: number, height: number): boolean {
+  return cardinalSteps.some(([dx, dz]) => {
+    const base = naturalSurface?.base[x + dx + W * (z + dz)];
+    return base !== undefined && Math.abs(height - base - 1) <= smoothReach;
+  });
 }
 
 /** The block that one walks on at a point. */

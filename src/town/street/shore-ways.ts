@@ -15,11 +15,15 @@ interface ShoreWay {
 }
 
 const besideRestaurant = valleyPoint(246, 258);
-const belowTerrace = [valleyPoint(246, 280.5), valleyPoint(258, 281)];
+const belowTerrace = [valleyPoint(246, 281.8), valleyPoint(258, 281.6)];
 const shoreWays: readonly ShoreWay[] = [
   { door: placeDoor("lakeshore"), gate: besideRestaurant, way: belowTerrace },
   { door: placeDoor("rink"), gate: besideRestaurant, way: [...belowTerrace, [...placeDoor("rink")]] },
-  { door: placeDoor("riverside"), gate: valleyPoint(183.5, 205), way: [valleyPoint(183.5, 188)] },
+  {
+    door: placeDoor("riverside"),
+    gate: valleyPoint(190.5, 205),
+    way: [valleyPoint(190.5, 195.5), valleyPoint(183.5, 188)],
+  },
 ];
 /** A route's ends lie within so many metres of its doors. */
 const doorReach = 2;

@@ -5,10 +5,14 @@
 import { beforeAll, expect, type Mock, test, vi } from "vitest";
 import type { PersonDrawn } from "../../api/town";
 import { blockIds } from "../../core/blocks/registry";
+import { span } from "../../core/math";
 import { seasons } from "../../core/time";
+import { buildingById } from "../../core/valley/buildings";
 import { roadRoute } from "../../core/valley/routing";
 import { startTestGame, type TestGame } from "../../game/test-game";
 import { isAtHome, isResident } from "../../sim/common/citizens-state";
+import { measureRoute } from "../../sim/people/citizens/route-measure";
+import { shortestTrip, vehicleFor } from "../../sim/people/citizens/travel-time";
 import { find } from "../../ui/dom";
 import { harvestableTrees } from "../../worldgen/terrain/felling";
 import { sees } from "../greetings/notice";
@@ -111,6 +115,32 @@ test("through a day on Main Street nobody in sight leaps, appears or vanishes, b
   gfx.crowd = crowd;
   expect(faults).toEqual([]);
   expect(walked).toBeGreaterThan(5000);
+});
+
+test("every way on foot leads over bridges and banks without a drop", () => {
+  const { sim, street } = game;
+  const outdoors = ["lakeshore", "riverside", "rink", "farm", "plant_gate", "fair"];
+  // The lighthouse stands for its looks: nobody goes there.
+  const places = [...buildingById.keys(), ...outdoors].filter((place) => place !== "lighthouse");
+  const drops: string[] = [];
+  let ways = 0;
+  for (const from of places) {
+    for (const to of places) {
+      const route = roadRoute(...sim.placeDoor(from), ...sim.placeDoor(to));
+      const { metres } = measureRoute(route);
+      if (metres < shortestTrip || vehicleFor(metres) !== "walk") continue;
+      ways++;
+      const path = street.footPath(route);
+      const heights = span(0, Math.floor(path.len / 0.25)).map((step) => {
+        const [x, z] = street.at(path, step * 0.25);
+        return street.yAt(x, z);
+      });
+      const step = heights.findIndex((height, i) => Math.abs(height - heights[i - 1]) > 1.3);
+      if (step >= 0) drops.push(`${from} to ${to}, at ${street.at(path, step * 0.25).slice(0, 2)}`);
+    }
+  }
+  expect(drops).toEqual([]);
+  expect(ways).toBeGreaterThan(1000);
 });
 
 test("whoever walks the dog in the evening goes on beyond the neighbours' houses", () => {
