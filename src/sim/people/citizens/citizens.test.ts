@@ -108,6 +108,16 @@ test("whoever leaves takes their children along, and a regular never does", () =
   expect(story).toHaveBeenCalledExactlyOnceWith("moved_away", { c: mother, why: "work", n: 2 });
 });
 
+test.each([
+  [6, "to look for better work"],
+  [7, "after 7 days without work"],
+])("somebody %i days out of work leaves %s", (unemployedDays, because) => {
+  const { ctx, add } = emptiedTown();
+  const citizen = add({ unemployedDays });
+  moveAway(ctx, citizen, "work");
+  expect(citizen.leftBecause).toBe(because);
+});
+
 test("public opinion is the adult residents' mean, each held to -1..1", () => {
   const { ctx, add } = emptiedTown();
   const bill = { id: "clean_air", dir: -1 };

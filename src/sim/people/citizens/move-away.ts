@@ -16,13 +16,18 @@ export function moveAway(ctx: SimContext, citizen: Citizen, why: LeavingReason):
     (other) => other.guardian === citizen.id && other.homeId === citizen.homeId && isPresent(other),
   );
   const leavers = [citizen, ...children];
-  citizen.leftBecause = why === "work" ? `after ${counted(citizen.unemployedDays, "day")} without work` : phrases[why];
+  citizen.leftBecause = why === "work" ? forWork(citizen) : phrases[why];
   for (const leaver of leavers) {
     if (leaver.workId) layOff(ctx, leaver, "moved away");
     markGone(leaver, ctx.time().day);
   }
   state.growth.departuresToday += leavers.length;
   ctx.story("moved_away", { c: citizen, why, n: leavers.length });
+}
+
+/** Those who have a job, or have only just lost it, hope for a better one. */
+function forWork({ unemployedDays }: Citizen): string {
+  return unemployedDays < 7 ? "to look for better work" : `after ${counted(unemployedDays, "day")} without work`;
 }
 
 const phrases = {

@@ -103,6 +103,15 @@ describe("a child", () => {
     expect(offered).toEqual([false, true]);
   });
 
+  it("is not wished for after the fourth, though some have grown up and left", () => {
+    const { state, iris, topicIds, setClock } = married();
+    setClock(60, 12);
+    state.family.kids = [901, 902, 903];
+    const afterThree = topicIds(iris).includes("fam:kids");
+    state.family.kids.push(904);
+    expect([afterThree, topicIds(iris).includes("fam:kids")]).toEqual([true, false]);
+  });
+
   it("has a parent who speaks of the wedding on the day after it", () => {
     const { sim, iris, setClock } = married();
     setClock(14, 12);

@@ -3,7 +3,7 @@
 import type { Citizen } from "../../../api/people";
 import { pairHash, pairKey } from "../../../core/hash";
 import { gossip } from "../../common/buzz";
-import { changeMood, citizenById, isAdult } from "../../common/citizens-state";
+import { changeMood, citizenById, isAdult, isPresent } from "../../common/citizens-state";
 import { homeCapacity } from "../../common/housing";
 import { firstName, surnameOf } from "../../common/names";
 import type { SimContext } from "../../kernel/context";
@@ -40,6 +40,14 @@ export function advanceCouples(ctx: SimContext, townspeople: ReadonlyMap<number,
       else if (day > (citizen.wedDay ?? day)) marry(ctx, [citizen, beau], households);
       else if (day === citizen.wedDay) considerPuttingOff(ctx.S, [citizen, beau], day);
     }
+  }
+}
+
+/** A spouse who moves away alone ends the marriage. The widowed stay as they are. */
+export function partFromTheGone(ctx: SimContext, townspeople: ReadonlyMap<number, Citizen>): void {
+  for (const citizen of townspeople.values()) {
+    const spouse = citizen.spouse ? citizenById(ctx.S, citizen.spouse) : undefined;
+    if (spouse?.deceased === false && !isPresent(spouse)) part(ctx, citizen, spouse);
   }
 }
 
@@ -85,17 +93,20 @@ function couldDate(a: Citizen, b: Citizen): boolean {
 function advanceDating(ctx: SimContext, couple: Couple): void {
   const { day } = ctx.time();
   if (ctx.rngE.chance(0.015)) {
-    forBoth(couple, (one, other) => {
-      addLog(ctx, one, `split up with ${other.name}`, 2);
-      endCourtship(one);
-      changeMood(one, -0.06);
-      one.splitDay = day;
-    });
+    forBoth(couple, (one, other) => part(ctx, one, other));
     return;
   }
   const longEnough = day - (couple[0].beauSince ?? day) >= shortestCourtship;
   const weddingsAhead = ctx.S.town.weds.filter((wedding) => wedding.day >= day).length;
   if (longEnough && weddingsAhead < mostWeddingsAhead && ctx.rngE.chance(0.12)) engage(ctx, couple);
+}
+
+function part(ctx: SimContext, citizen: Citizen, from: Citizen): void {
+  addLog(ctx, citizen, `split up with ${from.name}`, 2);
+  endCourtship(citizen);
+  citizen.spouse = undefined;
+  changeMood(citizen, -0.06);
+  citizen.splitDay = ctx.time().day;
 }
 
 function engage(ctx: SimContext, couple: Couple): void {

@@ -7,7 +7,7 @@ import { householdsByHome, isAdult, isResident } from "../../common/citizens-sta
 import type { SimContext } from "../../kernel/context";
 import { lowestBy } from "../../kernel/helpers";
 import { addLog } from "../citizens/life-log";
-import { advanceCouples, startCouple } from "./courtship";
+import { advanceCouples, partFromTheGone, startCouple } from "./courtship";
 import type { TownWedding } from "./social-state";
 import { isBirthday, townspeopleById } from "./social-state";
 
@@ -18,6 +18,7 @@ export function townSocialDaily(ctx: SimContext): void {
   const households = householdsByHome(state);
   makeFriends(townspeople);
   advanceCouples(ctx, townspeople, households);
+  partFromTheGone(ctx, townspeople);
   state.town.weds = state.town.weds.filter(
     (wedding) => wedding.day === day - 1 || (wedding.day >= day && isStillOn(wedding, townspeople)),
   );

@@ -119,6 +119,18 @@ test.each<Partial<Citizen>>([{ state: "hospital" }, { health: 0.29 }])(
   },
 );
 
+test.each([
+  ["moves away alone is free again", false],
+  ["dies stays widowed", true],
+])("somebody whose spouse %s", (_, deceased) => {
+  const { ctx, add } = courtingTown(30);
+  const [left, spouse] = [add(), add({ homeId: otherHouse })];
+  Object.assign(left, { spouse: spouse.id });
+  markGone(Object.assign(spouse, { spouse: left.id, deceased }), 30);
+  townSocialDaily(ctx);
+  expect([left.spouse, left.splitDay]).toEqual(deceased ? [spouse.id, undefined] : [undefined, 30]);
+});
+
 test.each([0, 1])("when partner %i of a couple dies, the other is free again, and no wedding is held", (dead) => {
   const { ctx, state, addCouple, setClock } = courtingTown(7);
   const couple = addCouple();

@@ -122,7 +122,9 @@ function departure(state: SimState, citizen: Citizen, why: string, people: numbe
       return {
         headline: `${name} leaves to look for work`,
         body: [
-          `${nameAndAge(citizen)} is going to look for work elsewhere after ${unemployedDays ? counted(unemployedDays, "day") : "weeks"} without a job.`,
+          unemployedDays < 7
+            ? `${nameAndAge(citizen)} is going to look for better work elsewhere.`
+            : `${nameAndAge(citizen)} is going to look for work elsewhere after ${counted(unemployedDays, "day")} without a job.`,
           people > 1 && `${counted(people - 1, "family member is", "family members are")} going too.`,
         ],
       };
