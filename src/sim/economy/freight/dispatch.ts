@@ -8,7 +8,7 @@ import { syncFreight } from "./advance";
 import type { CarrierRow } from "./carriers";
 import { carrierForOrder, freightFee, truckload } from "./carriers";
 import type { FreightState, Shipment } from "./freight-state";
-import { isCarried, latestShipmentOf, maxShipments, roundUpToTruckId, truckIdStep } from "./freight-state";
+import { isCarried, latestShipmentOf, makeRoomForShipment, roundUpToTruckId, truckIdStep } from "./freight-state";
 import { shipmentView } from "./freight-view";
 import { blockShipment, cancelShipment } from "./shipment-events";
 
@@ -37,7 +37,7 @@ export function dispatchFreight(ctx: SimContext, orderId: string): DispatchOutco
     };
   };
   if (known && known.status !== "blocked") return outcome(known, true, null);
-  if (!known && freight.shipments.length >= maxShipments) return freightFailure("rejected", "book_full");
+  if (!known && !makeRoomForShipment(freight)) return freightFailure("rejected", "book_full");
 
   const shipment = known ?? newShipment(freight, order, carrier, now);
   shipment.feePennies = freightFee(carrier, order.qty);

@@ -16,7 +16,7 @@ export interface FreightState {
   truckSeq: number;
   /** In the order of the table. */
   carriers: Carrier[];
-  /** Oldest first, and never pruned. */
+  /** Oldest first. Those that are over stay for as long as there is room. */
   shipments: Shipment[];
 }
 
@@ -70,12 +70,25 @@ export function onLocalLeg(shipment: Shipment, now: number): boolean {
   return now + freightEpsilon >= localAt && now < deliverAt - freightEpsilon && isOnTheRoad(shipment);
 }
 
+/** Whether the book can take one more. A full one lets go of its oldest shipment that is over and off its truck. */
+export function makeRoomForShipment(freight: FreightState): boolean {
+  const { shipments, carriers } = freight;
+  if (shipments.length < maxShipments) return true;
+  const oldest = shipments.findIndex(
+    (shipment) => !isOpen(shipment) && !carriers.some(({ shipmentId }) => shipmentId === shipment.id),
+  );
+  if (oldest < 0) return false;
+  // A new list: `openShipments` knows each by how far it has read it.
+  freight.shipments = shipments.toSpliced(oldest, 1);
+  return true;
+}
+
 /** For each book: its open shipments, and how many of its records have been looked at. */
 const openLists = new WeakMap<readonly Shipment[], { open: Shipment[]; seen: number }>();
 
 /**
- * Those neither delivered nor cancelled, in the book's order. The book only grows and both ends are final, so this
- * costs the same with four thousand records as with four.
+ * Those neither delivered nor cancelled, in the book's order. A list only grows and both ends are final, so this costs
+ * the same with four thousand records as with four.
  */
 export function openShipments({ shipments }: FreightState): readonly Shipment[] {
   let list = openLists.get(shipments);

@@ -51,6 +51,24 @@ describe("freight", () => {
     expect(sim.freight.dispatch(second).shipment).toMatchObject({ id: "fr-000003", status: "picked_up", queuedAt: 18 });
   });
 
+  test("full books let go of what is over, and the next load still arrives", () => {
+    const { sim, state, nodes, order, drive } = tradeTown();
+    sim.freight.dispatch(order(1));
+    drive(24);
+    const [oldOrder, oldLoad] = [state.regional.orders[0], state.freight.shipments[0]];
+    for (let number = 2; number <= 4000; number++) {
+      state.regional.orders.push({ ...oldOrder, id: `o${number}`, requestId: `old${number}` });
+      state.freight.shipments.push({ ...oldLoad, id: `s${number}`, orderId: `o${number}` });
+    }
+    for (let load = 0; load < 3; load++) {
+      expect(sim.freight.dispatch(order(2))).toMatchObject({ ok: true, repeat: false });
+      drive(24);
+    }
+    const { regional, freight } = state;
+    expect([regional.orders.length, freight.shipments.length, nodes.northline.stock.milk]).toEqual([4000, 4000, 7]);
+    expect([regional.orders[0].id, freight.shipments[0].id]).toEqual(["o4", "s4"]);
+  });
+
   test("a load cancelled on the road still arrives, and one cancelled in the queue never leaves", () => {
     const { sim, state, nodes, order, drive } = tradeTown();
     const [rolling, waiting] = [order(7), order(9)];

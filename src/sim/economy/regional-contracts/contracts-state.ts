@@ -38,7 +38,7 @@ export interface RegionalContracts {
   seq: number;
   shipSeq: number;
   opSeq: number;
-  /** Oldest first, and never pruned. */
+  /** Oldest first. Those that are over stay for as long as there is room. */
   orders: RegionalContract[];
   receipts: BrokerReceipt[];
   history: ContractEvent[];

@@ -76,6 +76,23 @@ describe("the player's regional contracts", () => {
     expect([broker.stock.milk, broker.cashPennies, totals()]).toEqual([10, 2 * 740 + 1148, before]);
   });
 
+  test("three purchases a day never use the book up, and its accounts still balance", () => {
+    const { trade, adapter, state, broker, orders, nodes, drive, totals } = trader();
+    state.player.money = 1e5;
+    nodes.alderford.stock.milk = 1000;
+    const before = totals();
+    for (let number = 1; number <= 200; number++) {
+      const deadlineAt = state.t + 48;
+      const request = { ...purchase, requestId: `p${number}`, qty: 1, deadlineAt };
+      expect(trade.reserve(request, adapter)).toMatchObject({ ok: true, repeat: false });
+      drive(8);
+    }
+    expect([orders.length, orders[0].id, broker.stock.milk, totals()]).toEqual([128, "vc-o-73", 200, before]);
+    // Only what is over makes room.
+    for (const contract of orders) contract.closed = false;
+    expect(trade.reserve({ ...purchase, deadlineAt: state.t + 48 }, adapter)).toMatchObject({ reason: "book_full" });
+  });
+
   test("a bad request gets its reason and changes nothing", () => {
     const { trade, adapter, state } = trader();
     trade.reserve({ ...sale, requestId: "constructor", qty: 20, deadlineAt: 6 + 168 }, adapter);

@@ -15,9 +15,11 @@ import type {
   Staple,
 } from "../../../api/trade";
 import { fieldsOf, isFiniteNumber, jsonCopy } from "../../../core/json";
-import { finiteOr, isWholeBetween } from "../../../core/math";
+import { finiteOr, isWholeBetween, totalOf } from "../../../core/math";
 import type { SimContext } from "../../kernel/context";
+import { pushCapped } from "../../kernel/helpers";
 import { changeMoney } from "../../kernel/player";
+import type { SimState } from "../../kernel/state";
 import { carrierFor, freightFee, loadingHours } from "../freight/carriers";
 import { quoteRegional } from "../regional/quotes";
 import { maxPennies } from "../regional/regional-nodes";
@@ -26,7 +28,14 @@ import { isSafeUnits, isStaple } from "../staples/staples";
 import { closeRegionalContract, logContractEvent, refreshContractStatus } from "./closing";
 import { isDue } from "./contract-trucks";
 import type { RegionalContracts } from "./contracts-state";
-import { contractEpsilon, findContract, isContractTown, isRequestId, regionalContractLimits } from "./contracts-state";
+import {
+  contractEpsilon,
+  findContract,
+  isContractTown,
+  isLiveShipment,
+  isRequestId,
+  regionalContractLimits,
+} from "./contracts-state";
 import { isPlayerAdapter, putInBag, takeFromBag, walletPennies } from "./player-holdings";
 
 const limits = regionalContractLimits;
@@ -53,8 +62,7 @@ export function reserveRegionalContract(
   if (!isWholeBetween(qty, 1, limits.lots)) return contractError("whole_lots_only");
   if (!isDeadline(deadlineAt, now)) return contractError("bad_deadline");
   const buying = direction === "buy";
-  if (contracts.orders.length >= limits.orders || (buying && shipmentsFull(contracts)))
-    return contractError("book_full");
+  if (!makeRoom(ctx.S, { orders: 1, shipments: buying ? 1 : 0 })) return contractError("book_full");
   const quote = quoteRegional(ctx, nodeId, item, qty, direction);
   if (!quote.ok) return contractError(quote.reason);
   const fee = freightFee(carrierFor(nodeId), qty);
@@ -115,7 +123,7 @@ export function shipRegionalContract(
   if (contract.direction !== "sell" || contract.closed || isDue(contract, ctx.time().totalHours))
     return contractError("contract_closed");
   if (!isWholeBetween(qty, 1, contract.remaining)) return contractError("whole_lots_only");
-  if (shipmentsFull(contracts)) return contractError("book_full");
+  if (!makeRoom(ctx.S, { orders: 0, shipments: 1 })) return contractError("book_full");
   if (finiteOr(adapter.bag[contract.item]) < qty) return contractError("insufficient_bag_goods");
   const fee = freightFee(carrierFor(contract.nodeId), qty);
   if (walletPennies(adapter) < fee) return contractError("insufficient_player_cash");
@@ -151,7 +159,6 @@ export function collectBroker(ctx: SimContext, request?: CollectRequest, adapter
   if (known?.fingerprint === fingerprint) return { ok: true, repeat: true, receipt: { ...known } };
   if (requestIdUsed(contracts, requestId)) return contractError("request_conflict");
   if (!isPlayerAdapter(ctx, adapter)) return contractError("player_adapter_required");
-  if (contracts.receipts.length >= limits.receipts) return contractError("book_full");
   if ((item !== "" && !isStaple(item)) || !isWholeBetween(qty, 0, item ? maxPennies : 0))
     return contractError("whole_lots_only");
   const refusal = item && refuseGoods(broker, adapter, item, qty);
@@ -168,7 +175,7 @@ export function collectBroker(ctx: SimContext, request?: CollectRequest, adapter
   broker.cashPennies -= pennies;
   changeMoney(ctx.S.player, pennies / 100);
   const receipt = { requestId, fingerprint, item, qty, pennies };
-  contracts.receipts.push(receipt);
+  pushCapped(contracts.receipts, receipt, limits.receipts);
   contracts.opSeq++;
   return { ok: true, repeat: false, receipt: { ...receipt } };
 }
@@ -222,8 +229,23 @@ function newContractShipment(
   });
 }
 
-function shipmentsFull({ orders }: RegionalContracts): boolean {
-  return orders.reduce((count, contract) => count + contract.shipments.length, 0) >= limits.shipments;
+/** Whether the book can take so many more. A full one lets go of its oldest contracts that are over. */
+function makeRoom(
+  { regionalContracts: { orders }, freight }: SimState,
+  wanted: Record<"orders" | "shipments", number>,
+): boolean {
+  const trucks = freight.carriers.map(({ shipmentId }) => shipmentId);
+  const isOver = ({ closed, shipments }: RegionalContract) =>
+    closed && !shipments.some((shipment) => isLiveShipment(shipment) || trucks.includes(shipment.id));
+  const isFull = () =>
+    orders.length + wanted.orders > limits.orders ||
+    totalOf(orders.map(({ shipments }) => shipments.length)) + wanted.shipments > limits.shipments;
+  while (isFull()) {
+    const oldest = orders.findIndex(isOver);
+    if (oldest < 0) return false;
+    orders.splice(oldest, 1);
+  }
+  return true;
 }
 
 function requestIdUsed({ orders, receipts }: RegionalContracts, requestId: string): boolean {

@@ -20,7 +20,7 @@ import type { RegionalOrder, RegionalState } from "./regional-state";
 import {
   findRegionalOrder,
   isCancelledOrder,
-  maxRegionalOrders,
+  makeRoomForOrder,
   orderOfRequest,
   regionalNode,
   releaseFunds,
@@ -45,7 +45,7 @@ export function placeRegionalOrder(ctx: SimContext, request?: Partial<OrderReque
   if (!isWholeBetween(qty, 1, maxTradeUnits)) return rejected("bad_qty");
   const buyer = regional.nodes[buyerId];
   if (buyer.closed || regional.nodes[sellerId].closed) return rejected("closed");
-  if (regional.orders.length >= maxRegionalOrders) return rejected("book_full");
+  if (!makeRoomForOrder(regional)) return rejected("book_full");
   const unitPennies = regionalNodes[sellerId].schedule.askPennies[item];
   const totalPennies = qty * unitPennies;
   if (Math.min(buyer.cashPennies, buyer.budgetLeftPennies) < totalPennies) return rejected("insufficient_funds");

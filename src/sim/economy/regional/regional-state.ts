@@ -16,7 +16,7 @@ export interface RegionalState {
   /** The number of the next order. */
   seq: number;
   nodes: Record<TradeNodeId, TradeNode>;
-  /** Oldest first, and never pruned. */
+  /** Oldest first. Those that are over stay for as long as there is room. */
   orders: RegionalOrder[];
   /** Order ids by request id. It has no prototype, since callers choose its keys. */
   byRequest: Record<string, string | undefined>;
@@ -75,6 +75,16 @@ export function findRegionalOrder(regional: RegionalState, id: unknown): Regiona
 export function orderOfRequest(regional: RegionalState, requestId: string): RegionalOrder | undefined {
   const id = regional.byRequest[requestId];
   return id === undefined ? undefined : findRegionalOrder(regional, id);
+}
+
+/** Whether the book can take one more. A full one lets go of its oldest order that is over. */
+export function makeRoomForOrder({ orders, byRequest }: RegionalState): boolean {
+  if (orders.length < maxRegionalOrders) return true;
+  const oldest = orders.findIndex((order) => isCancelledOrder(order) || order.status === "delivered");
+  if (oldest < 0) return false;
+  const [{ requestId }] = orders.splice(oldest, 1);
+  delete byRequest[requestId];
+  return true;
 }
 
 export function isCancelledOrder(order: RegionalOrder): boolean {
