@@ -1,6 +1,7 @@
 // The farmer's health from frame to frame, and the collapse when it runs out.
 import { inRect, rectCentre } from "../../core/geometry";
 import { clamp } from "../../core/math";
+import { hoursPerDay } from "../../core/time";
 import { worldDims } from "../../core/valley/dimensions";
 import { farmhousePlan } from "../../core/valley/farmhouse-plan";
 import { farmLayout } from "../../core/valley/layout";
@@ -9,11 +10,14 @@ import { returnToFarmer } from "../modes";
 import { clearAirEffects, showAirEffects } from "../player/air-effects";
 import { breathedAqi, harmOf } from "../player/breathing";
 import type { GameContext } from "../state";
-import { passHoursUntil } from "./pass-hours";
+import { passHours, passHoursUntil } from "./pass-hours";
 import { leaveVehicle } from "./vehicles";
 
 const recoveryPerHour = 14;
 const drowningPerSecond = 12;
+/** After a collapse; whoever collapses in the morning sleeps through to the next one. */
+const leastHoursRecovering = 4;
+const wakingHour = 8;
 
 /** The air works by the game hour, drowning by the real second. */
 export function updateHealth(game: GameContext, gameHours: number, realSeconds: number): void {
@@ -73,7 +77,8 @@ function wakeAtHome(game: GameContext): void {
   leaveVehicle(game);
   game._sceneTools.close();
   game.god.hide();
-  passHoursUntil(game, 8, 40);
+  passHours(game, leastHoursRecovering);
+  if (game.sim.time.hour !== wakingHour) passHoursUntil(game, wakingHour, hoursPerDay);
   game.winter.onSleep();
   const { wake, bounds } = farmhousePlan(game.world);
   player.placeAt(...wake);

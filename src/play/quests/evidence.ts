@@ -18,6 +18,11 @@ export const secondPatchSquares = 12;
 const dependableSquares = 6;
 const sprinklerReach = 2;
 
+/** Whether "Make yourself at home" is done. */
+export function isAtHome({ onboarding }: Pick<GameApi, "onboarding">): boolean {
+  return (["bedroom", "wash", "rest"] as const).every((step) => onboarding.isDone(step));
+}
+
 export function livingCrops({ tiles }: Pick<FarmLand, "tiles">, crop?: CropId): FarmTile[] {
   return [...tiles.values()].filter((tile) => tile.crop && tile.health > 0 && (!crop || tile.crop === crop));
 }

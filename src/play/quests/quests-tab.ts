@@ -197,11 +197,13 @@ function legendsText({ legends, mounts }: FishingJournal): string {
   return `${landed} of ${legendaryFish.length} landed${mounted ? `, ${mounted} on your farmhouse walls` : ""}`;
 }
 
-function doneRows({ sim: { quests }, fishing }: TabGame): string[] {
+function doneRows({ sim, fishing }: TabGame): string[] {
+  const { quests } = sim;
   const stories = storiesIn(quests, "done").map(({ title, name, done }) =>
     rowTag(`${boldTag(title)} ${mutedTag(`· ${name} · day ${done}`)}`),
   );
-  const perks = perkLines.filter(([key]) => quests.perks[key]).map(([, line]) => descTag(line));
+  const lasts = (perk: PerkKey) => quests.perks[perk] && (perk !== "sunny" || livingRegular(sim, perk));
+  const perks = perkLines.filter(([perk]) => lasts(perk)).map(([, line]) => descTag(line));
   const finder = fishing.J.charms.finder
     ? [descTag("Layla's fish finder is clipped to your rod: a few more bites.")]
     : [];

@@ -44,6 +44,8 @@ export interface ConnectionChapter {
   /** What is shown before it opens, and after it is complete. */
   unlockText: string;
   ending: string;
+  /** While Rosa has no order to talk about. */
+  endingWithoutOrder?: string;
 }
 
 /** In the order of the journal, and of the automatic choice. */
@@ -51,7 +53,8 @@ export interface ConnectionChapter {
 export const connectionChapters: readonly ConnectionChapter[] = [
   { id: "kitchen", title: "Food from your own kitchen", steps: ["cook", "meal", "store"],
     unlockText: "After caring for your first patch.",
-    ending: "Ask Rosa at Harvest Market about a small regular order. Or get to know a neighbour, and invite them to taste your cooking." },
+    ending: "Ask Rosa at Harvest Market about a small regular order. Or get to know a neighbour, and invite them to taste your cooking.",
+    endingWithoutOrder: "Get to know a neighbour, and invite them to taste your cooking." },
   { id: "order", title: "A small regular order", steps: ["orderRequest", "orderAccept", "orderDeliver"],
     unlockText: "After your first neighbour delivery to Rosa.",
     ending: "A dependable buyer makes another small patch worthwhile. Track “Make the daily work easier”, or ask Rosa “Anything on your mind?” in her personal conversation." },

@@ -18,7 +18,13 @@ export function stepDescription(progress: ChapterProgress, step: ConnectionStep)
 /** How to do the chapter's next step, or where the chapter leads once none is left. */
 export function whatComesNext(progress: ChapterProgress, chapter: ConnectionChapter): string {
   const next = progress.next(chapter);
-  return next ? stepDescription(progress, next) : chapter.ending;
+  return next ? stepDescription(progress, next) : endingOf(progress, chapter);
+}
+
+/** Rosa makes her offer once, and only to a farm that has fed or sold to somebody. */
+function endingOf(progress: ChapterProgress, { ending, endingWithoutOrder }: ConnectionChapter): string {
+  const rosaAwaits = progress.available("order") && !progress.S.done.orderDeliver;
+  return (!rosaAwaits && endingWithoutOrder) || ending;
 }
 
 function worded(text: StepText, progress: ChapterProgress): string {

@@ -8,7 +8,7 @@ import type { TalkOpener, TopicReply } from "../../../api/talk";
 import type { TalkPartner } from "../../../api/windows";
 import { jsonCopy } from "../../../core/json";
 import { farmPond } from "../../../core/valley/layout";
-import { isOutOfPlay } from "../evidence";
+import { isAtHome, isOutOfPlay } from "../evidence";
 import { pinAt } from "../spots";
 import { cardLine, stepNotice, withKeys } from "../words";
 import { noteChapters, scanForChapters } from "./chapter-evidence";
@@ -21,7 +21,6 @@ import { topicsOpenWith, withChapterTopics } from "./chapter-topics";
 import { shortAction, whatComesNext } from "./chapter-words";
 
 const scanSeconds = 0.5;
-const homeSteps = ["bedroom", "wash", "rest"] as const;
 const opening =
   "Your journal ({J}) connects cooking, a small order from Rosa and optional suppers, dairy and seasonal care. Each chapter remembers real progress; choose Track or Later. Your first bread uses two flour from the pantry.";
 
@@ -68,7 +67,7 @@ export class Connections implements ConnectionsApi {
     const chapter = progress.chapter();
     const completed = this.collect();
     if (this.quietFirst) this.quietFirst = false;
-    else if (progress.basicReady && (progress.S.explicit || homeSteps.every((step) => game.onboarding.isDone(step)))) {
+    else if (progress.basicReady && (progress.S.explicit || isAtHome(game))) {
       this.report(chapter, completed);
     }
   }

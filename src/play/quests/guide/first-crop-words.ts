@@ -3,7 +3,8 @@
 import type { GameApi } from "../../../api/game";
 import type { GuideEvidence } from "../../../api/quests";
 import { countWhere } from "../../../core/lists";
-import { bestGrowth, livingCrops } from "../evidence";
+import { capitalize } from "../../../core/text";
+import { bestGrowth, isAtHome, livingCrops } from "../evidence";
 import { slotNumber } from "./first-day-guide";
 
 export const firstCropTitle = "Your first crop, your first neighbours";
@@ -104,12 +105,13 @@ export function firstCropGoal(game: CropGame, step: FirstCropStep, evidence: Gui
   }
 }
 
-export function growingText({ farm }: CropGame, evidence: GuideEvidence): string {
-  const growth = bestGrowth(farm, "carrot");
+export function growingText(game: CropGame & Pick<GameApi, "onboarding">, evidence: GuideEvidence): string {
+  const growth = bestGrowth(game.farm, "carrot");
   const carrots =
     growth >= 0 ? `${Math.floor(100 * growth)}% grown; keep them watered until 100%.` : "Replant any lost carrots.";
   const meal = evidence.meal
     ? "Your first meal is recorded."
     : "Keep food in your bag: you eat automatically when hungry. A real meal completes the food step.";
-  return `Carrots: ${carrots} ${meal} Make yourself at home while they grow; the harvest becomes your current quest when ripe.`;
+  const home = isAtHome(game) ? "" : "make yourself at home while they grow; ";
+  return `Carrots: ${carrots} ${meal} ${capitalize(`${home}the harvest becomes your current quest when ripe.`)}`;
 }

@@ -114,7 +114,7 @@ function speechOfStage(ctx: SimContext): Speech {
 function invitation({ civic, stats, atm }: SimState): Speech {
   const lines = [`I'm ${cast.scientist.name}. I run the clinic in town. I won't keep you long.`];
   if (civic.requiresIntro)
-    lines.push("Rosa at the market and your friend Wren tell me your first produce is coming in.");
+    lines.push("Rosa at the market and your friend Mabel tell me your first produce is coming in.");
   const admitted =
     stats.hospital7 > 0 ? ` Last week I admitted ${counted(stats.hospital7, "person", "people")} for their lungs.` : "";
   lines.push(

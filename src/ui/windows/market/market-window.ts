@@ -61,7 +61,7 @@ export function openMarket(game: StandGame, firstTab = "sell", place: StandKind 
     subtitle: () =>
       atFarm
         ? "Harvest Market's truck buys here, minus a 10% hauling fee · supplies from Dazediraz Feed & Seed"
-        : `Rosa Delgado pays full price · ${game.sim.time.seasonName}, day ${game.sim.time.day}`,
+        : `${game.sim.ownerOf("supermarket")?.name ?? "Harvest Market"} pays full price · ${game.sim.time.seasonName}, day ${game.sim.time.day}`,
     closeLabel: closeLabelFor("KeyF"),
     tabs: tabs.map(({ id, label }) => [id, label]),
     tab: () => tab.id,
