@@ -171,6 +171,10 @@ describe("keys and modes", () => {
     page.press("KeyG");
     page.run(1.2);
     expect([game.mode, game.timeScale]).toEqual(["farmer", scale]);
+    expect(page.messages()).toEqual([]);
+    for (const code of ["KeyG", "Space", "KeyG"]) page.press(code);
+    page.run(1.2);
+    expect([game.timeScale, page.lastMessage()]).toEqual([0, expect.stringMatching(/^The clock stands still/)]);
     game.timeScale = 1;
   });
 });
@@ -551,8 +555,8 @@ describe("time and health", () => {
     expect((game.player.health - 80) * 10).toBeCloseTo(perHour, 0);
   });
 
-  test("who collapses at the wheel at eight wakes at home, on foot, the next morning", () => {
-    passHoursUntil(game, 8, 24);
+  test.each([7, 8])("who collapses at the wheel at %d wakes at home, on foot, the next morning", (hour) => {
+    passHoursUntil(game, hour, 24);
     const { day } = game.sim.time;
     Object.assign(game.truck, { owned: true, speed: 5 });
     game.driving = true;

@@ -96,5 +96,8 @@ export function returnToFarmer(game: GameContext): void {
   game.hud.setFarmerElements(true);
   game.renderer.overlayOn = 0;
   if (game.timeScale > fastestFarmingScale) game.timeScale = 1;
+  if (game.timeScale === 0) {
+    game.hud.message("The clock stands still, as you left it. To start it again, press Space in God Mode (G).", 6);
+  }
   game.requestLock();
 }
