@@ -91,9 +91,7 @@ function showPerson(crowd: CrowdState, someone: TownPerson): void {
   const door = game.sim.placeDoor(place);
   if (fromViewer(frame, door[0], door[1]) > frame.ranges.place + beyondTheDoor) return;
   if (crowd.nav.layoutSoon(place) === undefined) {
-    // Whoever has come to the door waits there.
-    const walk = crowd.walk.get(person.id);
-    if (walk) walk.frame = frame.number;
+    drawAtDoor(crowd, person);
     return;
   }
 
@@ -106,6 +104,18 @@ function showPerson(crowd: CrowdState, someone: TownPerson): void {
   } else {
     drawAtSpot(crowd, person, spot);
   }
+}
+
+/** Whoever has come to a door waits there until the rooms behind it are read. */
+function drawAtDoor(crowd: CrowdState, person: TownPerson): void {
+  const { frame } = crowd;
+  const walk = crowd.walk.get(person.id);
+  if (!walk) return;
+  walk.frame = frame.number;
+  walk.moving = 0;
+  if (walk.fromCar || !isInView(crowd, walk)) return;
+  const low = fromViewer(frame, walk.x, walk.z) > frame.ranges.near;
+  put(crowd, person, walk, { pose: "stand", moving: 0, outdoors: !walk.lay, low });
 }
 
 function drawFarmhand(crowd: CrowdState, person: TownPerson): void {

@@ -222,6 +222,22 @@ test("who is on their way is kept in mind while the building at its end is read,
   folk.walk.clear();
 });
 
+test("who has come to a door is seen there until the rooms behind it are read", () => {
+  const { sim, player } = game;
+  const citizen = sim.citizens.find((someone) => isResident(someone) && isAtHome(someone) && !someone.farmKid);
+  if (!citizen) throw new Error("Nobody is at home.");
+  const [x, z] = sim.placeDoor(citizen.homeId);
+  player.spawnAt(x + 5, z);
+  const walk = new WalkState(citizen.id, x, game.street.yAt(x, z), z);
+  folk.walk.set(citizen.id, walk);
+  walk.place = citizen.homeId;
+  const reading = vi.spyOn(folk.nav, "layoutSoon").mockReturnValue(undefined);
+  const seen = frame().find(({ id }) => id === citizen.id);
+  reading.mockRestore();
+  expect(Math.hypot((seen?.x ?? 0) - x, (seen?.z ?? 0) - z)).toBeLessThan(1);
+  folk.walk.clear();
+});
+
 test("whom the town has sent out again before they were home still goes in first", () => {
   const { sim, player } = game;
   const citizen = sim.citizens.find((someone) => isResident(someone) && isAtHome(someone));
