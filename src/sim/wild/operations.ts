@@ -12,7 +12,7 @@ import { wardenName } from "./hunting/hunt-rules";
 import { isSpecialGame, recordHuntKill, recordSpecialKill } from "./hunting/kills";
 import { answerPoacher } from "./hunting/town-poachers";
 import { breakDam } from "./lands/beavers";
-import { calfTakenLately } from "./lands/wild-rules";
+import { cougarCameLately } from "./lands/wild-rules";
 
 const cropPermitDays = 28;
 const orchidFine = 120;
@@ -66,7 +66,7 @@ function grantCropPermit(ctx: SimContext): { ok: true; msg?: string } {
 function grantCougarPermit(ctx: SimContext): { ok: boolean; msg: string } {
   const { wild } = ctx.S;
   const { day } = ctx.time();
-  if (!calfTakenLately(wild, day)) {
+  if (!cougarCameLately(wild, day)) {
     return { ok: false, msg: "The warden only gives out a cougar permit after a cougar takes livestock." };
   }
   wild.player.cougarPermit = day + 14;

@@ -8,8 +8,8 @@ import { daysPerSeason, seasons } from "../../core/time";
 import type { SimContext } from "../kernel/context";
 import { wildPrices } from "./hunting/counter";
 import { huntPrices, huntStore, licenceValid, policeLot } from "./hunting/hunt-rules";
-import { ensureDeerQuota } from "./hunting/quota";
-import { calfTakenLately, lotBuilt, usualOreDemand } from "./lands/wild-rules";
+import { deerQuota } from "./hunting/quota";
+import { cougarCameLately, lotBuilt, usualOreDemand } from "./lands/wild-rules";
 import { wildOp } from "./operations";
 import type { WildState } from "./wild-state";
 import { damHolds } from "./wild-state";
@@ -31,8 +31,6 @@ export function makeWildApi(ctx: SimContext): SimWild {
 }
 
 function huntView(ctx: SimContext): HuntView {
-  // A new town has none yet. Any other year's is set at midnight, which may be paused before that.
-  if (ctx.S.hunt.quotaYear === 0) ensureDeerQuota(ctx, false);
   const { hunt, wild, wildlife } = ctx.S;
   const { player: papers, poacher } = hunt;
   const time = ctx.time();
@@ -41,7 +39,10 @@ function huntView(ctx: SimContext): HuntView {
   const police = policeLot(ctx.S);
   const wall = (kind: TrophyKind) => jsonCopy(papers.trophies[kind].slice(0, shownTrophies));
   const { tags, warnings, offences, poached, arrests, fines } = papers;
-  const { tagsLeft, quota, hunters, visitors, grounds } = hunt;
+  const { hunters, visitors, grounds } = hunt;
+  // A new town has set none yet, and a view changes nothing.
+  const expected = deerQuota(ctx.S);
+  const { quota, tagsLeft } = hunt.quotaYear > 0 ? hunt : { quota: expected, tagsLeft: expected };
   // biome-ignore format: table
   return {
     season: time.season, day, prices: huntPrices,
@@ -88,7 +89,7 @@ function papersView(wild: WildState, { day, year }: Readonly<SimTime>): WildPape
     gatorTags: papers.gatorTags,
     trap: papers.trap === year,
     cougarPermit: positivePart(papers.cougarPermit - day),
-    canCougarPermit: calfTakenLately(wild, day) && papers.cougarPermit < day,
+    canCougarPermit: cougarCameLately(wild, day) && papers.cougarPermit < day,
     tally: { ...papers.tally },
   };
 }

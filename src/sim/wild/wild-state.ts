@@ -113,7 +113,7 @@ export interface WildState extends WildPopulations {
   skiCabins: number;
   /** By plot key, the first day on which the plot may be proposed again. */
   cool: Record<string, number>;
-  /** The last night on which a cougar took a calf. */
+  /** The last night on which a cougar came for the herd. */
   calfDay: number;
   cougarSeen: number;
   /** The day on which each piece of news that is told once, or only now and then, was last told. */

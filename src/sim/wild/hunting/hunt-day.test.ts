@@ -42,9 +42,9 @@ test("what the town's hunters and the visitors spend reaches the store's demand"
   expect(demand() - before).toBeCloseTo(560 + 26 * state.hunt.visitors);
 });
 
-test("the quota is announced only when the daily step is the first to set it", () => {
+test("the first midnight of a year sets the quota and tells of it, and whoever looks changes nothing", () => {
   const { ctx, sim, state, setClock, headlines } = townOfHunters(0, 2);
-  expect(sim.hunt.quota).toBe(36);
+  expect([sim.hunt.quota, sim.hunt.tagsLeft, state.hunt.quotaYear]).toEqual([36, 36, 0]);
   runHuntDay(ctx);
   setClock(29);
   state.wildlife.deer = 0.1;
@@ -53,6 +53,7 @@ test("the quota is announced only when the daily step is the first to set it", (
   expect(sim.hunt.quota).toBe(36);
   runHuntDay(ctx);
   expect(headlines().filter((headline) => headline.includes("deer tags"))).toEqual([
+    "This year's deer tags are out",
     "Warden cuts deer tags: the herd is thin",
   ]);
   expect(state.hunt.quota).toBe(6);

@@ -6,7 +6,7 @@ import type { SimContext } from "../../kernel/context";
 import { postNews } from "../../politics/news/post-news";
 import { huntStore, wardenName } from "../hunting/hunt-rules";
 import type { TamarackBuilt } from "./tamarack";
-import { calfTakenLately, growToward, lotBuilt, newsEvery, oldMineLot, wildHash } from "./wild-rules";
+import { cougarCameLately, growToward, lotBuilt, newsEvery, oldMineLot, wildHash } from "./wild-rules";
 
 /** Daily rates of growth, by season. */
 // biome-ignore format: table
@@ -72,16 +72,16 @@ function bearVisitsCamp(ctx: SimContext): void {
   });
 }
 
-/** The calf is not taken off the farm's count: the event and the news are all that happens. */
+/** The farm loses no animal: the event, the news and a permit are all that comes of it. */
 function cougarProwls(ctx: SimContext): void {
   const { wild, farm } = ctx.S;
   const { day, season } = ctx.time();
-  const hungry = wild.cougars > 0.4 && season >= seasons.autumn && farm.cows > 0 && !calfTakenLately(wild, day);
+  const hungry = wild.cougars > 0.4 && season >= seasons.autumn && farm.cows > 0 && !cougarCameLately(wild, day);
   if (hungry && wildHash(ctx.S, day, "cougar", "calf") < 0.012 * wild.cougars) {
     wild.calfDay = day;
     ctx.emit("wild", { kind: "calf" });
-    const body = `Tracks by the pasture fence and a calf gone in the night. ${wardenName} can give the farmer a problem-cougar permit: two weeks to take the cat that did it.`;
-    postNews(ctx, "environment", "A cougar takes a calf from the farm", body, 2, { about: "player" });
+    const body = `Tracks by the pasture fence and a herd too frightened to graze. ${wardenName} can give the farmer a problem-cougar permit: two weeks to take the cat that did it.`;
+    postNews(ctx, "environment", "A cougar goes after the farm's herd", body, 2, { about: "player" });
   } else if (wild.cougars > 0.5 && wildHash(ctx.S, day, "cougar", "seen") < 0.02) {
     newsEvery(ctx, "cougar_seen", 20, () => {
       const body =

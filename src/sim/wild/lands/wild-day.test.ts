@@ -121,7 +121,7 @@ test("a wilderness keeps the visiting hunters from its goats", () => {
   expect(goatsAfter(true) - goatsAfter(false)).toBeGreaterThan(0.02);
 });
 
-test("a cougar permit is had only after a calf was taken", () => {
+test("a cougar permit is had only after a cougar came for the herd", () => {
   const { ctx, sim, state, runUntil } = testWilds();
   expect(sim.wildOp("cougarPermit").ok).toBe(false);
   state.farm.cows = 3;

@@ -55,7 +55,7 @@ export function stormyNight({ weather }: SimState): boolean {
   return weather.history.at(-1)?.cond === "storm";
 }
 
-export function calfTakenLately({ calfDay }: WildState, day: number): boolean {
+export function cougarCameLately({ calfDay }: WildState, day: number): boolean {
   return calfDay > 0 && day - calfDay <= 14;
 }
 

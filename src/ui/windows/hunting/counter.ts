@@ -86,7 +86,7 @@ function offersOf({ sim: { hunt, wild, time }, farm }: CounterGame): Offer[] {
     { what: "gator_tag", label: "Gator tag", remark: "carry 2", price: wild.prices.gator_tag, disabled: !licence || !wild.gatorOk || gatorTags >= 2, wild: true },
     { what: "trap", label: "Trapping licence", price: wild.prices.trap, disabled: !licence || trap, wild: true },
   ];
-  if (canCougarPermit) offers.push({ what: "cougar", label: "Problem-cougar permit", remark: "a cougar took a calf", price: 0, disabled: false });
+  if (canCougarPermit) offers.push({ what: "cougar", label: "Problem-cougar permit", remark: "a cougar is after your herd", price: 0, disabled: false });
   return offers;
 }
 
