@@ -5,6 +5,7 @@ import type { SimEvents } from "../../api/sim";
 import { outflowRiver } from "../../core/valley/layout";
 import { lotDefs } from "../../core/valley/lots";
 import { newTile } from "../../play/farm/tiles";
+import { tellQuestEvent } from "../../play/quests/stories/story-news";
 import { SimEventBus } from "../../sim/kernel/events";
 import type { GameContext } from "../state";
 import { bindSim } from "./sim-events";
@@ -72,6 +73,16 @@ test("the town's own story of a new building takes the place of the bare notice"
   const stories = ["The Mug opens on the east strip", "The Lab is ready, and opens tomorrow"];
   for (const headline of stories) emit("news", { ...news("city", 1), headline });
   expect([...pages.values()]).toEqual(stories);
+});
+
+test("today's weather takes the place of yesterday's warning, and of Sunny's", () => {
+  const { game, emit } = listen("farmer");
+  const subjects: unknown[] = [];
+  game.hud.toast = ({ subject }) => subjects.push(subject);
+  for (const outlook of ["storm warning", "a calm day under a big sky"])
+    emit("news", { ...news("weather", 2), headline: `Morning weather: ${outlook}` });
+  tellQuestEvent(game as never, { kind: "warn", what: "storm" });
+  expect(new Set(subjects).size).toBe(1);
 });
 
 test("a lot that nobody is told of is stamped in the next frame all the same", () => {

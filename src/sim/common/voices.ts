@@ -27,7 +27,7 @@ export function editorName(state: SimState): string {
 }
 
 /** Also true where nobody in town could play the regular, who is then no more than a name. */
-function isAround(state: SimState, key: RegularKey): boolean {
+export function isAround(state: SimState, key: RegularKey): boolean {
   // The first news of a town is written before its people are there.
   const id = state.regulars?.made[key];
   return id === undefined || presentCitizen(state, id) !== undefined;

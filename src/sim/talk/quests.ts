@@ -4,6 +4,7 @@ import type { Citizen } from "../../api/people";
 import type { CatchNote, QuestsView, ReadyStory, RoundsEntry, TalkTopic, TopicReply } from "../../api/talk";
 import { citizenById, isAdult, isPresent } from "../common/citizens-state";
 import { hasPerk, newQuestState } from "../common/quest-state";
+import { isAround } from "../common/voices";
 import type { SimContext } from "../kernel/context";
 import type { SimState } from "../kernel/state";
 import { watchWeather } from "./care/rounds";
@@ -41,7 +42,7 @@ export function questNote(ctx: SimContext, kind: string, data?: CatchNote | null
 
 export function runQuestsHour(ctx: SimContext): void {
   watchWeather(ctx);
-  if (ctx.time().hour === warningHour && hasPerk(ctx.S, "sunny")) callAhead(ctx);
+  if (ctx.time().hour === warningHour && hasPerk(ctx.S, "sunny") && isAround(ctx.S, "sunny")) callAhead(ctx);
   watchTurtleBeach(ctx);
 }
 

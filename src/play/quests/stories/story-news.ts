@@ -18,7 +18,14 @@ const warnings = {
 export function tellQuestEvent({ sim, hud, audio }: Pick<GameApi, "sim" | "hud" | "audio">, event: QuestEvent): void {
   const notice = (category: string, headline: string, body: string, severity = 1, town = false) =>
     // A warning lasts until the next morning's weather.
-    hud.toast({ category, headline, body, severity, town, subject: event.kind === "warn" ? "Morning weather" : event.kind });
+    hud.toast({
+      category,
+      headline,
+      body,
+      severity,
+      town,
+      subject: event.kind === "warn" ? "Morning weather" : event.kind,
+    });
   switch (event.kind) {
     case "story":
       hud.message(`New in your journal (J): ${event.title}.`, 4);

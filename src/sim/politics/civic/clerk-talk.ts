@@ -62,6 +62,7 @@ export function clerkTopic(ctx: SimContext, topic: string): TopicReply {
 /** A reason as she says it: "Needs $150" becomes "You need $150.", and "(20 h)" becomes "Come back in 20 hours." */
 function spoken(reason: string): string {
   const sentence = reason
+    .replace(/\bthe clerk\b/i, "I")
     .replace(/^Needs (\$\d+) filing fee$/, "The filing fee is $1")
     .replace(/^Needs (reputation )?/, (_, reputation) => `You need ${reputation ? "a reputation of " : ""}`)
     .replace(/ \((.+)\)$/, ". Come back in $1")

@@ -2,7 +2,7 @@ import { describe, expect, it } from "vitest";
 import type { RoundsKind } from "../../../api/talk";
 import { span } from "../../../core/math";
 import { finish } from "../../../core/steps";
-import { citizenById } from "../../common/citizens-state";
+import { citizenById, markGone } from "../../common/citizens-state";
 import type { WeatherSystem } from "../../nature/weather/weather-state";
 import { citizensDaily } from "../../people/days/household-day";
 import { runQuestsHour } from "../quests";
@@ -98,7 +98,7 @@ describe("the rounds", () => {
 });
 
 it("has Sunny call once a day, and not about the weather that is here", () => {
-  const { ctx, state, setClock, events } = talkingTown();
+  const { ctx, state, setClock, events, regular } = talkingTown();
   const evening = (day: number, next: Partial<WeatherSystem>) => {
     Object.assign(state.weather.queue[0], next);
     setClock(day, 18);
@@ -111,6 +111,8 @@ it("has Sunny call once a day, and not about the weather that is here", () => {
   state.weather.sys.extreme = "heat";
   evening(3, { extreme: "heat" });
   evening(4, { extreme: "frost", type: "storm" });
+  markGone(regular("sunny"), 4);
+  evening(5, { extreme: "cold" });
   expect(events).toEqual([
     { kind: "warn", what: "heat" },
     { kind: "warn", what: "storm" },
