@@ -56,7 +56,7 @@ describe("smooth roofs", () => {
     world.recordEdits = true;
     world.set(3, 10, 8, metal);
     expect([roofCellAt(world, 3, 10, 8), world.edits.size, world.dirty[0]]).toEqual([null, 1, 1]);
-    world.data[world.idx(3, 10, 9)] = brick;
+    world.put(3, 10, 9, brick);
     expect(roofCellAt(world, 3, 10, 9)).toBeNull();
     expect(roofCellAt(world, 3, 10, 10)).not.toBeNull();
   });

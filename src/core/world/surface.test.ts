@@ -101,7 +101,7 @@ describe("the smooth ground", () => {
     }
     world.markInside(20, 0, world.H - 1, 20, 1);
     const sameBlocks = new World(world.W, world.D, world.H);
-    sameBlocks.data.set(world.data);
+    for (let y = 0; y < world.H; y++) sameBlocks.bareLayer(y).set(world.bareLayer(y));
     sameBlocks.markInside(20, 0, world.H - 1, 20, 1);
     sameBlocks.surfaceBlueprint = world.surfaceBlueprint;
     rebuildNaturalSurface(world);

@@ -50,3 +50,8 @@ export function fillRing(world: World, x: number, z: number, y0: number, y1: num
     }
   }
 }
+
+/** Fills the layers from `y0` up to `y1`, and not `y1` itself. The heights are the caller's to set or to find. */
+export function fillLayers(world: World, block: number, y0: number, y1: number): void {
+  for (let y = y0; y < y1; y++) world.bareLayer(y).fill(block);
+}

@@ -118,9 +118,7 @@ function restoreEdits(world: World, { edits, industrialOverrides }: WorldSection
       const shaped = industrialCellAt(world, x, y, z);
       if (shaped && shaped.originalId !== id) overrideIndustrialCell(world, x, y, z, id);
     }
-    const old = world.data[index];
-    world.data[index] = id;
-    world.noteWrite(x, y, z);
+    const old = world.put(x, y, z, id);
     followHollow(world, x, y, z, id);
     world.edits.set(index, id);
     world.onNaturalTreeChange?.(x, y, z, old, id);

@@ -30,6 +30,11 @@ const { stone, water } = blockIds;
 /** Of flowers, seedlings and the like, the distant tiles show nothing. */
 const seenFromAfar = blockTable(({ solid, liquid }) => solid || liquid);
 
+type Cells = Uint8Array<ArrayBuffer>;
+type Rewriting = "copyWithin" | "fill" | "reverse" | "set" | "sort" | "subarray";
+/** Bytes that can be read and not written. */
+export type ReadonlyCells = Omit<Cells, Rewriting | number> & { readonly [index: number]: number };
+
 export class World {
   /** Size in x, z and y. */
   readonly W: number;
@@ -38,8 +43,9 @@ export class World {
   /** Chunks along x and z; a chunk's index is cx + cz CX. */
   readonly CX: number;
   readonly CZ: number;
-  /** The block of every cell, at x + W (z + D y). */
-  readonly data: Uint8Array<ArrayBuffer>;
+  /** The block of every cell, at x + W (z + D y). To write one, call `set`, `gset` or `put`. */
+  readonly data: ReadonlyCells;
+  private readonly cells: Cells;
   /** The y of each column's highest block, -1 without any, at x + W z. Valid after `recomputeHeights`. */
   readonly height: Int16Array;
   /** For each strip of 16 columns the layer above all that was written since the last `recomputeHeights`, or 0. */
@@ -108,7 +114,8 @@ export class World {
     this.H = H;
     this.CX = Math.ceil(W / chunkSize);
     this.CZ = Math.ceil(D / chunkSize);
-    this.data = new Uint8Array(W * D * H);
+    this.cells = new Uint8Array(W * D * H);
+    this.data = this.cells;
     this.height = new Int16Array(W * D);
     this.written = new Uint8Array(Math.ceil((W * D) / stripLength)).fill(H);
     this.solidBelow = new Uint8Array(this.written.length);
@@ -183,8 +190,7 @@ export class World {
       return;
     }
     if (id === water || old === water) this.waterRev++;
-    this.data[index] = id;
-    this.noteWrite(x, y, z);
+    this.put(x, y, z, id);
     this.editRev++;
     this.onNaturalTreeChange?.(x, y, z, old, id);
     if (this.recordEdits) this.edits.set(index, id);
@@ -198,10 +204,7 @@ export class World {
   gset(x: number, y: number, z: number, id: number): void {
     if (!this.inBounds(x, y, z)) return;
     this.beforeWrite?.(x, y, z, id, false);
-    const index = this.idx(x, y, z);
-    const old = this.data[index];
-    this.data[index] = id;
-    this.noteWrite(x, y, z);
+    const old = this.put(x, y, z, id);
     if (old !== id) this.onSurfaceWrite?.(x, y, z, old, id);
     this.onNaturalTreeChange?.(x, y, z, old, id);
   }
@@ -239,16 +242,32 @@ export class World {
     this.onDirtyColumn?.(x, z, fromAfar);
   }
 
-  /** Whoever writes straight into `data` calls it: the column may have another top, or a hole. */
-  noteWrite(x: number, y: number, z: number): void {
-    const strip = (x + this.W * z) >> 4;
-    if (y >= this.written[strip]) this.written[strip] = y + 1;
-    if (y < this.solidBelow[strip]) this.solidBelow[strip] = y;
+  /**
+   * The bare write under the two others: unchecked, and no hook hears of it. It notes that the column may have another
+   * top, or a hole. Answers the block that stood there.
+   */
+  put(x: number, y: number, z: number, id: number): number {
+    const column = x + this.W * z;
+    const index = column + this.height.length * y;
+    const old = this.cells[index];
+    this.cells[index] = id;
+    const strip = column >> 4;
+    if ((old === 0) !== (id === 0) && y >= this.written[strip]) this.written[strip] = y + 1;
+    if (blockSolid[id] === 0 && y < this.solidBelow[strip]) this.solidBelow[strip] = y;
+    return old;
+  }
+
+  /**
+   * The cells of a layer, for whoever fills a new world layer by layer. They then see to `height`, `written` and
+   * `solidBelow` themselves.
+   */
+  bareLayer(y: number): Uint8Array {
+    return this.cells.subarray(y * this.height.length, (y + 1) * this.height.length);
   }
 
   /** Finds the tops of all columns in which something was written. */
   recomputeHeights(): void {
-    findColumnTops(this.data, this.height, this.written);
+    findColumnTops(this.cells, this.height, this.written);
   }
 
   /** The interior style of a cell; 0 outside any room. */

@@ -4,6 +4,7 @@ import { blockModelNames } from "../../core/blocks/tables";
 import { addIndustrialCylinder } from "../../core/world/industrial";
 import { naturalSurfaceHeight } from "../../core/world/surface";
 import { buildNaturalSurface } from "../../core/world/surface-build";
+import { fillLayers } from "../../core/world/test-worlds";
 import { registerNaturalTree } from "../../core/world/trees";
 import { World } from "../../core/world/world";
 import { foliageDetail } from "../seasons/seasons";
@@ -23,7 +24,7 @@ function worldWith(...blocks: Placed[]): World {
 /** Smooth grass over base 3, whose surface stands at `height`. */
 function meadow(height: (x: number) => number, ...blocks: Placed[]): World {
   const world = worldWith();
-  world.data.fill(blockIds.grass, 0, 48 * 48 * 4);
+  fillLayers(world, blockIds.grass, 0, 4);
   world.recomputeHeights();
   buildNaturalSurface(
     world,

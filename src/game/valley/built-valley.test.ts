@@ -236,7 +236,7 @@ test("a load brings back every block and the same smooth ground", () => {
   loaded.restoreInside(saved.inside);
   restoreSurface(loaded, saved);
   rebuildNaturalSurface(world);
-  expect(Buffer.from(loaded.data).equals(world.data)).toBe(true);
+  expect(Buffer.from(loaded.data.buffer).equals(Buffer.from(world.data.buffer))).toBe(true);
   const differing: string[] = [];
   forEachColumn({ x0: 0, z0: 0, x1: world.W, z1: world.D }, (x, z) => {
     const sameRoad =

@@ -91,8 +91,9 @@ async function generate(
 }
 
 /** A page of memory is only handed out when it is first written to, which takes longer than filling it. */
-function claimLayer({ data, W, D }: World, y: number): void {
-  for (let cell = y * W * D; cell < (y + 1) * W * D; cell += memoryPage) data[cell] = 0;
+function claimLayer(world: World, y: number): void {
+  const cells = world.bareLayer(y);
+  for (let cell = 0; cell < cells.length; cell += memoryPage) cells[cell] = 0;
 }
 
 async function settle(

@@ -4,7 +4,7 @@ import type { World } from "../../core/world/world";
 
 /** Each kind of change, with its count and its first cell. Wildflowers are not saved: they come and go with the year. */
 export function blockChanges(before: Uint8Array, world: World): string[] {
-  if (Buffer.compare(before, world.data) === 0) return [];
+  if (Buffer.compare(before, Buffer.from(world.data.buffer)) === 0) return [];
   const changes = new Map<string, { count: number; first: number }>();
   world.data.forEach((block, index) => {
     if (block === before[index] || (isFlowerOrAir(block) && isFlowerOrAir(before[index]))) return;

@@ -7,6 +7,7 @@ import type { AirSample, WeatherView } from "../../api/weather";
 import { blockIds } from "../../core/blocks/registry";
 import { clockStepsPerHour, hoursPerDay, timeAt } from "../../core/time";
 import { worldDims } from "../../core/valley/dimensions";
+import { fillLayers } from "../../core/world/test-worlds";
 import { World } from "../../core/world/world";
 import { Farm } from "./farm";
 import { tileKey } from "./farm-state";
@@ -17,7 +18,7 @@ export const groundY = worldDims.GROUND;
 /** Just large enough for the farm, with one layer of grass. */
 export function levelWorld(): World {
   const world = new World(480, 600, groundY + 14);
-  world.data.fill(blockIds.grass, world.idx(0, groundY, 0), world.idx(0, groundY + 1, 0));
+  fillLayers(world, blockIds.grass, groundY, groundY + 1);
   world.height.fill(groundY);
   return world;
 }

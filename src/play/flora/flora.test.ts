@@ -96,7 +96,7 @@ test.each([
   for (const cell of raised) world.set(...cell, blockIds.dirt);
   record.log.fill(0);
   flora.regrow(true);
-  const aloft = world.data.subarray(world.idx(0, y + 2, 0)).filter((block) => block !== blockIds.air);
+  const aloft = world.data.slice(world.idx(0, y + 2, 0)).filter((block) => block !== blockIds.air);
   expect([...aloft]).toEqual(raised.map(() => blockIds.dirt));
 });
 

@@ -5,6 +5,7 @@ import type { GameApi } from "../../api/game";
 import type { Updated } from "../../api/lifecycle";
 import { blockIds } from "../../core/blocks/registry";
 import { timeAt } from "../../core/time";
+import { fillLayers } from "../../core/world/test-worlds";
 import { World } from "../../core/world/world";
 import { Farm } from "../farm/farm";
 import { Wildlife } from "./wildlife";
@@ -13,8 +14,8 @@ export const meadowLevel = 46;
 
 export function testMeadow() {
   const world = new World(128, 128, 80);
-  world.data.fill(blockIds.dirt, 0, world.idx(0, meadowLevel, 0));
-  world.data.fill(blockIds.grass, world.idx(0, meadowLevel, 0), world.idx(0, meadowLevel + 1, 0));
+  fillLayers(world, blockIds.dirt, 0, meadowLevel);
+  fillLayers(world, blockIds.grass, meadowLevel, meadowLevel + 1);
   world.recomputeHeights();
   const weather = { rainRate: 0, temp: 20, drought: 0, system: "high", wind: { x: 0, z: 0 } };
   const parts = {

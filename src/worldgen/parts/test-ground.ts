@@ -5,13 +5,14 @@ import { blockSolid } from "../../core/blocks/tables";
 import { inRect, type Rect } from "../../core/geometry";
 import { worldDims } from "../../core/valley/dimensions";
 import type { Vec3 } from "../../core/vec";
+import { fillLayers } from "../../core/world/test-worlds";
 import { World } from "../../core/world/world";
 
 /** Grass at `groundY` over a few layers of dirt. Without arguments, as large and as high as the valley's lowland. */
 export function flatWorld(size = worldDims.W, groundY = worldDims.GROUND): World {
   const world = new World(size, size, Math.min(worldDims.H, groundY + 82));
-  world.data.fill(blockIds.dirt, world.idx(0, Math.max(0, groundY - 8), 0), world.idx(0, groundY, 0));
-  world.data.fill(blockIds.grass, world.idx(0, groundY, 0), world.idx(0, groundY + 1, 0));
+  fillLayers(world, blockIds.dirt, Math.max(0, groundY - 8), groundY);
+  fillLayers(world, blockIds.grass, groundY, groundY + 1);
   world.height.fill(groundY);
   return world;
 }

@@ -30,7 +30,7 @@ function count({ world, building }: Shell, block: BlockName, up = 0): number {
 
 /** The layers of a shell as plain numbers, which compare quickly. */
 function blocksOf({ world }: Shell): string {
-  return world.data.subarray(world.idx(0, y - 1, 0), world.idx(0, y + 5, 0)).join();
+  return world.data.slice(world.idx(0, y - 1, 0), world.idx(0, y + 5, 0)).join();
 }
 
 describe("placing furniture", () => {

@@ -4,6 +4,7 @@ import { type BlockName, blockIds } from "../../core/blocks/registry";
 import { leafBlocks, naturalLogBlocks } from "../../core/blocks/sets";
 import { fnv1a } from "../../core/hash";
 import { makeRng } from "../../core/rng";
+import { fillLayers } from "../../core/world/test-worlds";
 import { World } from "../../core/world/world";
 import { clearTreeForGrading, fellTree, harvestableTrees, trunkBase } from "./felling";
 import { growVoxelTree } from "./trees";
@@ -13,7 +14,7 @@ const kinds = ["oak", "birch", "pine", "willow", "alder", "snag"];
 
 function meadow(): World {
   const world = new World(24, 24, 80);
-  world.data.fill(blockIds.grass, 0, world.idx(0, ground + 1, 0));
+  fillLayers(world, blockIds.grass, 0, ground + 1);
   return world;
 }
 
@@ -60,7 +61,7 @@ describe("growVoxelTree", () => {
 
   it.each(kinds)("lets the leaves of a %s give way to a wall", (kind) => {
     const world = meadow();
-    world.data.fill(blockIds.brick, world.idx(0, ground + 1, 0));
+    fillLayers(world, blockIds.brick, ground + 1, world.H);
     growVoxelTree(world, 12, ground + 1, 12, kind, makeRng(3));
     expect(count(world, leafBlocks)).toBe(0);
     expect(naturalLogBlocks[world.get(12, ground + 1, 12)]).toBe(1);

@@ -100,7 +100,7 @@ function lonelyHouse(x0 = 20) {
 }
 
 function groundLayers(world: World): number[] {
-  return [...world.data.subarray(world.idx(0, y - 1, 0), world.idx(0, y + 2, 0))];
+  return [...world.data.slice(world.idx(0, y - 1, 0), world.idx(0, y + 2, 0))];
 }
 
 describe("a lot's yard", () => {

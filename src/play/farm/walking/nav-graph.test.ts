@@ -1,7 +1,7 @@
 import { expect, it, vi } from "vitest";
 import { blockIds } from "../../../core/blocks/registry";
 import { buildNaturalSurface } from "../../../core/world/surface-build";
-import { fillBox } from "../../../core/world/test-worlds";
+import { fillBox, fillLayers } from "../../../core/world/test-worlds";
 import type { World } from "../../../core/world/world";
 import { groundY, levelWorld, TestFarm } from "../test-farm";
 import { farmNavCached, NavCache } from "./nav-cache";
@@ -16,13 +16,13 @@ const y = groundY + 1;
 function rollingWorld(): World {
   const world = levelWorld();
   // Ground over a hollow is not smoothed.
-  world.data.fill(blockIds.dirt, 0, world.idx(0, groundY, 0));
+  fillLayers(world, blockIds.dirt, 0, groundY);
   const heights = Float32Array.from(world.height, (_, column) => {
     const [x, , z] = world.cellOf(column);
     return groundY + (1 + Math.sin(x / 1.7) * Math.cos(z / 5)) * (x > 400 ? 2.5 : 0.6);
   });
   heights.forEach((height, column) => {
-    for (let layer = groundY; layer <= height; layer++) world.data[column + heights.length * layer] = blockIds.grass;
+    for (let layer = groundY; layer <= height; layer++) world.bareLayer(layer)[column] = blockIds.grass;
   });
   world.recomputeHeights();
   buildNaturalSurface(world, heights);

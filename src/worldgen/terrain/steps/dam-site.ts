@@ -54,9 +54,7 @@ export class DamSite {
   }
 
   put(x: number, y: number, z: number, block: number): void {
-    const { world } = this.land;
-    world.data[world.idx(x, y, z)] = block;
-    world.noteWrite(x, y, z);
+    this.land.world.put(x, y, z, block);
   }
 
   /** Begins a piece of dead wood that is rooted at a cell. */

@@ -61,7 +61,7 @@ function chooseSoils(land: Land, { soils, stoneBelow, airAbove }: Strata, z: num
 }
 
 function fillLayer({ world, fields }: Land, { soils, stoneBelow, airAbove }: Strata, y: number): void {
-  const layer = world.data.subarray(y * W * D, (y + 1) * W * D);
+  const layer = world.bareLayer(y);
   const { top, water: waterY } = fields;
   for (let strip = 0; strip < stoneBelow.length; strip++) {
     const first = strip * stripLength;

@@ -52,7 +52,7 @@ function placeVein(world: World, rng: Rng, x: number, y: number, z: number, radi
       for (let dx = -reach; dx <= reach; dx++) {
         if (dx * dx + 1.6 * dy * dy + dz * dz > radius * radius + 0.8 * rng() || y + dy < 1) continue;
         const block = world.get(x + dx, y + dy, z + dz);
-        if (block === stone || block === mossy_stone) world.data[world.idx(x + dx, y + dy, z + dz)] = ore;
+        if (block === stone || block === mossy_stone) world.put(x + dx, y + dy, z + dz, ore);
       }
     }
   }
@@ -68,8 +68,8 @@ function exposeOutcrops({ world, terrain, fields }: Land): void {
       if (Math.max(stepEast, stepSouth) < 2 || fields.water[column] !== noWater) continue;
       if (fields.roadDistance[column] < 8 || terrain.hills(x, z).sw < 0.55) continue;
       const luck = cellHash(x, z, 404);
-      world.data[world.idx(x, top, z)] = luck < 0.05 ? rare_earth_ore : luck < 0.16 ? copper_ore : stone;
-      world.data[world.idx(x, top - 1, z)] = stone;
+      world.put(x, top, z, luck < 0.05 ? rare_earth_ore : luck < 0.16 ? copper_ore : stone);
+      world.put(x, top - 1, z, stone);
     }
   }
 }
