@@ -78,11 +78,12 @@ export class Doors implements WorldDoors {
     this.world.onChange = this.changeObserver;
   }
 
-  /** The buildings that have doors: the fixed ones, and the lots and public works that are built. */
+  /** The buildings that have doors: the fixed ones, what stands on the lots, shut or open, and the public works. */
   places(): readonly DoorPlace[] {
     if (this.buildings) return this.buildings;
     const { sim } = this.game;
-    const lots = lotDefs.filter((lot) => sim?.lots[lot.id]?.status === "built");
+    // A shop that is refitted, or waits for the council, still stands. A building site has no doorways.
+    const lots = lotDefs.filter((lot) => (sim?.lots[lot.id]?.status ?? "empty") !== "empty");
     const projects = Object.entries(townProjects)
       .filter(([id]) => sim?.projects[id]?.status === "built" && !doorlessProjects.includes(id))
       .map(([id, site]) => ({ ...site, id }));

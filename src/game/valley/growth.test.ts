@@ -66,6 +66,34 @@ test("a building that the player refits for the same use stands all the while, a
   expect(blockChanges(open, game.world)).toEqual([]);
 });
 
+test("a building that is shut and refitted between two looks at the town is boarded up all the same", () => {
+  const open = syncHotel({});
+  const shut = syncHotel({ status: "closed" });
+  syncHotel({ status: "built" });
+  syncHotel({ status: "approved", builder: "player", progress: 0 });
+  expect(blockChanges(shut, game.world)).toEqual([]);
+  syncHotel({ status: "built", progress: 1 });
+  expect(blockChanges(open, game.world)).toEqual([]);
+});
+
+test("a building keeps its doors while it is shut, refitted or abandoned, and a building site has none", () => {
+  const { use } = game.sim.lots.sh_hotel1;
+  const doorsWhile = (change: Partial<LotState>) => {
+    syncHotel(change);
+    game.doors.update(2);
+    return game.doors.list.filter((door) => door.building === "sh_hotel1" && game.doors.valid(door)).length;
+  };
+  const doors = [
+    doorsWhile({}),
+    doorsWhile({ status: "closed" }),
+    doorsWhile({ status: "approved", builder: "player", progress: 0 }),
+    doorsWhile({ status: "abandoned" }),
+    doorsWhile({ status: "building", builder: "owner", progress: 0.6 }),
+    doorsWhile({ status: "built", use, progress: 1 }),
+  ];
+  expect(doors).toEqual([1, 1, 1, 1, 0, 1]);
+});
+
 test("an abandoned building falls no further apart when the council refuses a plan for it", () => {
   const { use } = game.sim.lots.sh_hotel1;
   const abandoned = syncHotel({ status: "abandoned" });

@@ -123,7 +123,13 @@ function stampLot(game: GrowingGame, lot: LotDef, state: LotState, atOnce: boole
   const [statusBefore, useBefore] = before.split("|");
   const reopens = isShut(statusBefore) && useBefore === use;
   // Behind its boards a building is painted and stocked, and then opens as it was.
-  const refitted = reopens && state.builder === "player" && (status === "approved" || status === "building");
+  const isRefit = state.builder === "player" && useBefore === use && (status === "approved" || status === "building");
+  const isPlan = state.builder === "player" && status === "proposed";
+  if (statusBefore === "built" && (isRefit || isPlan)) {
+    // Only an empty building gets a new plan: under a window it was shut between two looks.
+    return stampLot(game, lot, { ...state, status: "closed", use: useBefore }, atOnce);
+  }
+  const refitted = isShut(statusBefore) && isRefit;
   // A plan for it that is refused must not let it decay a second time.
   const awaitsVote = isShut(statusBefore) && status === "proposed";
   if (signature === before || refitted || awaitsVote) return false;
