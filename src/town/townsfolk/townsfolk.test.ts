@@ -336,6 +336,22 @@ test("the grocer has a till of her own, and staff who find them taken do not sta
   expect(keys.filter((key) => !tills.includes(key) && key !== "mill:supermarket")).toEqual([]);
 });
 
+test("nobody who works or rests at the town hall takes the clerk's chair or a councillor's", () => {
+  const crew = game.sim.citizens.filter(isResident).slice(0, 12);
+  for (const citizen of crew) Object.assign(citizen, { state: "work", locationId: "townhall", route: null });
+  const doing = vi.spyOn(game.sim, "lifeActivity");
+  doing.mockImplementation(({ id }) => (crew.findIndex((each) => each.id === id) < 6 ? "working" : "resting"));
+  game.player.spawnAt(...game.sim.placeDoor("townhall"));
+  game.civic.update(5);
+  settle();
+  doing.mockRestore();
+  const { hall } = game.civic;
+  const taken = [hall?.clerk, ...(hall?.seats ?? [])].map((seat) => `${seat?.x},${seat?.z}`);
+  expect(taken).toHaveLength(10);
+  const keys = crew.map(({ id }) => folk.walk.get(id)?.key ?? "none");
+  expect(keys.filter((key) => key === "none" || taken.some((place) => key.endsWith(`:${place}`)))).toEqual([]);
+});
+
 test("a large building is read over many frames, and anew when it is edited meanwhile", () => {
   const survey = new PlaceSurvey(game);
   const readOn = () => {

@@ -1,6 +1,6 @@
 // The seats that not everybody may take: couples' tables, the industrialists' table, and the front of the council hall.
 
-import type { Layout, PersonSpot, Seat } from "../../../api/spots";
+import type { Layout, PersonSpot, Position, Seat, Stance } from "../../../api/spots";
 import type { Point } from "../../../core/geometry";
 import { planeLength } from "../../../core/geometry";
 import { pairKey } from "../../../core/hash";
@@ -75,14 +75,15 @@ export const kettleTable = derived((lay: Layout): TwoChairs | null => {
   return farthest ? [farthest[0], farthest[1]] : null;
 });
 
-/** The chairs that are neither a councillor's nor the clerk's. */
-export function publicChairs({ game }: CrowdState, lay: Layout): readonly Seat[] {
+/** Whether a chair is a councillor's or the town clerk's. */
+export function isOfficial({ game }: CrowdState, { x, z }: Position): boolean {
   const { hall } = game.civic;
-  if (!hall) return chairsOf(lay);
-  const official = hall.clerk ? [...hall.seats, hall.clerk] : hall.seats;
-  return chairsOf(lay).filter(
-    ({ x, z }) => !official.some((seat) => Math.abs(seat.x - x) < 0.6 && Math.abs(seat.z - z) < 0.6),
-  );
+  const isHere = (seat: Stance) => Math.abs(seat.x - x) < 0.6 && Math.abs(seat.z - z) < 0.6;
+  return hall !== null && (hall.seats.some(isHere) || (hall.clerk !== null && isHere(hall.clerk)));
+}
+
+export function publicChairs(crowd: CrowdState, lay: Layout): readonly Seat[] {
+  return chairsOf(lay).filter((chair) => !isOfficial(crowd, chair));
 }
 
 const frontRows = new WeakMap<Layout, TwoChairs>();

@@ -13,6 +13,7 @@ import { hasTrait } from "../../../core/valley/business-traits";
 import { type CrowdState, isCitizen, isOwner } from "../crowd-state";
 import { derived } from "../layouts/derived";
 import { placeUse } from "./place-uses";
+import { isOfficial } from "./reserved-seats";
 import { nth, onSeat, outside, roaming, standingIn } from "./spot-kit";
 
 /** Staff who serve customers change places after so many game hours. */
@@ -32,17 +33,24 @@ export function workSpot(crowd: CrowdState, person: TownPerson): PersonSpot | nu
   const number = nth(crowd, person, place, "work");
   // An owner keeps no time sheet, and is never on a break.
   if (!isOwner(person) && isCitizen(person) && sim.lifeActivity(person, totalHours) !== "working") {
-    if (staff.rests.length > 0) return pickWrapped(staff.rests, number);
+    const rests = colleagues(crowd, place, staff.rests);
+    if (rests.length > 0) return pickWrapped(rests, number);
     return standingIn(`workpause:${place}`, lay, lay.door ?? staff.indoor[0], 0);
   }
 
   const serves = hasTrait(use, "tills") || hasTrait(use, "tables");
-  if (!serves && number < staff.desks.length) return staff.desks[number];
+  const desks = serves ? [] : colleagues(crowd, place, staff.desks);
+  if (number < desks.length) return desks[number];
   const counters = hasTrait(use, "tills") && staff.tills.length > 0 ? staff.tills : staff.serving;
   const stands = serves ? counters : staff.stands;
   if (stands.length === 0) return roaming(`work:${place}`, lay, staff.indoor);
   const shift = pairHashU32(place.length, serves ? Math.floor(totalHours / standHours) : 5);
   return pickWrapped(stands, number + shift);
+}
+
+/** At the town hall the council and the clerk, who are no citizens, have seats of their own. */
+function colleagues(crowd: CrowdState, place: string, seats: readonly PersonSpot[]): readonly PersonSpot[] {
+  return place === "townhall" ? seats.filter(({ at }) => at && !isOfficial(crowd, at)) : seats;
 }
 
 export function atStand(stand: WorkStand, lay: Layout): PersonSpot {
