@@ -40,7 +40,8 @@ const hairChoices = {
   olderMan: ["fringe", "short", "crop", "bald", "cap", "side", "fringe"],
 };
 
-const teenAge = 13;
+/** Younger people are built as children, and fit into a child's bed. */
+export const teenAge = 13;
 
 export function rollAppearance(seed: number, age: number, overrides: LookOverrides = {}): PersonLook {
   const dice: Dice = {

@@ -53,11 +53,16 @@ test.each(furniture)(
   },
 );
 
-test("a sleeper of any size lies on the mattress", () => {
-  for (const age of [2, 7, 40]) {
-    const look = rollAppearance(5, age);
-    const mesh = buildPersonFaceted(personModelKey(dressForDay(look, "spring", false), "lie"));
-    const lowest = Math.min(...points(mesh).map(({ y }) => restHeight(look, "lie") + y * look.scale));
-    expect(lowest, `at ${age}`).toBeGreaterThan(0.4);
+test.each([
+  { bed: "a large bed", seat: "bed", blanket: 0.515, footboard: 1.39, ages: [2, 7, 12, 16, 40] },
+  { bed: "a child's bed", seat: "kidbed", blanket: 0.41, footboard: 1.06, ages: [2, 7, 12] },
+  { bed: "the bed of a child who has grown up", seat: "kidbed", blanket: 0.515, footboard: 1.39, ages: [13, 20] },
+] as const)("in $bed a sleeper of any size lies on the blanket, before the footboard", (place) => {
+  for (const age of place.ages) {
+    const look = { ...rollAppearance(5, age), scale: age < 13 ? 0.75 + age / 50 : 1.05 };
+    const mesh = points(buildPersonFaceted(personModelKey(dressForDay(look, "spring", false), "lie")));
+    const lowest = Math.min(...mesh.map(({ y }) => restHeight(look, "lie", place.seat) + y * look.scale));
+    expect(Math.abs(lowest - place.blanket), `at ${age}`).toBeLessThan(0.05);
+    expect(Math.max(...mesh.map(({ z }) => z * look.scale)), `at ${age}`).toBeLessThan(place.footboard);
   }
 });

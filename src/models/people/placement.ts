@@ -16,12 +16,13 @@ const seatShapes: Partial<Record<Seat["kind"], { top: number; edge: number }>> =
 const calves = { grown: 0.25, kid: 0.14 };
 /** Below this height the legs of grown people have to be drawn in, or their shoes sink into the floor. */
 const lowSeat = 0.52;
-/** Sleepers are modelled on a bed, and a small one must not sink through it. */
+/** Sleepers are modelled on a large bed. */
 const bedTop = 0.5;
+const childsBedTop = 0.41;
 
 /** How far above its floor the model of somebody who rests lies; 0 for whoever stands. */
 export function restHeight(look: PersonLook, pose: string, seat?: Seat["kind"], seatTop?: number): number {
-  if (pose === "lie") return bedTop * (1 - look.scale);
+  if (pose === "lie") return (seat === "kidbed" && look.build === "kid" ? childsBedTop : bedTop) - bedTop * look.scale;
   return isSeatedPose(pose) ? sitHeight(look, seatTop ?? (seat && seatShapes[seat]?.top)) : 0;
 }
 

@@ -2,8 +2,12 @@
 
 import { palette, type Rgb } from "../../core/colour";
 import { spatialHash3 } from "../../core/hash";
+import { pickWrapped } from "../../core/math";
 
 export const blankets = palette("#a33b3b #3f6e8f #5d7a45 #c9a24a #7a5aa0 #d88a8a");
+
+// biome-ignore format: table
+const childrensBlankets: readonly Rgb[] = [[0.55, 0.32, 0.5], [0.28, 0.48, 0.66], [0.75, 0.42, 0.24], [0.34, 0.56, 0.36]];
 
 export const furnitureTints: Readonly<Record<string, readonly Rgb[] | undefined>> = {
   chair: palette("#a33b3b #3f6e8f #5d7a45 #8a6a9a #c9a24a #9a7446"),
@@ -18,6 +22,11 @@ export const furnitureTints: Readonly<Record<string, readonly Rgb[] | undefined>
   sofa2: palette("#7a8f6e #a4553f #4f6a8a #c2a46a #8a6f8f #6e5a4a #b9b0a0 #3f5f5a"),
   desk: palette("#7a3e2a #5e3f2a #8a6440 #6a4a36 #94603e #4e3a2c"),
 };
+
+/** Each of the player's children keeps one colour. */
+export function childsBlanket(id: number): Rgb {
+  return pickWrapped(childrensBlankets, id);
+}
 
 /** Picks the tint that the loose pieces of one chunk and level share. */
 export function chunkColourCode(x: number, y: number, z: number): number {

@@ -9,11 +9,11 @@ import type { Rgb } from "../../core/colour";
 import { pickWrapped } from "../../core/math";
 import { farmhousePlan } from "../../core/valley/farmhouse-plan";
 import type { World } from "../../core/world/world";
+import { teenAge } from "../../models/people/appearance";
+import { childsBlanket } from "../../models/props/furniture-tints";
 
 // biome-ignore format: table
 const cradleTints: readonly Rgb[] = [[0.95, 0.72, 0.78], [0.62, 0.78, 0.95], [0.98, 0.9, 0.6], [0.7, 0.88, 0.72]];
-// biome-ignore format: table
-const kidBedTints: readonly Rgb[] = [[0.55, 0.32, 0.5], [0.28, 0.48, 0.66], [0.75, 0.42, 0.24], [0.34, 0.56, 0.36]];
 const anyBaby = { skin: [0.9, 0.75, 0.65], hairCol: [0.4, 0.28, 0.18] };
 
 type NurseryGame = Pick<GameApi, "world" | "sim" | "figures" | "realT">;
@@ -47,7 +47,8 @@ export function drawNursery(
   for (const { id, home, age } of kids) {
     if (!home || age < 2) continue;
     const [x, z] = plan.kidBeds.at(beds++) ?? plan.kidBeds[0];
-    ents.add("kid_bed", x + 0.5, plan.bedY, z + 0.5, 0, 0, 0, 1, pickWrapped(kidBedTints, id));
+    const bed = age < teenAge ? "kid_bed" : "bed2";
+    ents.add(bed, x + 0.5, plan.bedY, z + 0.5, 0, 0, 0, 1, childsBlanket(id));
   }
 }
 

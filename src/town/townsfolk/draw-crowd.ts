@@ -7,7 +7,7 @@ import type { PersonSpot, Seat } from "../../api/spots";
 import type { PersonDrawn, TownPerson } from "../../api/town";
 import type { Rgb } from "../../core/colour";
 import { pickWrapped } from "../../core/math";
-import { blankets, chunkColourCode } from "../../models/props/furniture-tints";
+import { blankets, childsBlanket, chunkColourCode } from "../../models/props/furniture-tints";
 import { isPresent } from "../../sim/common/citizens-state";
 import { type CrowdState, crowdFrame, fromViewer, isCitizen, isOwner } from "./crowd-state";
 import { parkedCars } from "./drivers";
@@ -153,7 +153,7 @@ function drawAtSpot(crowd: CrowdState, person: TownPerson, spot: PersonSpot): vo
   bearing.moving = walk.moving;
   bearing.outdoors = spot.out ?? false;
   bearing.low = distance > frame.ranges.near;
-  bearing.blanket = pose === "lie" && seat && "x" in seat ? blanket(seat) : undefined;
+  bearing.blanket = pose === "lie" && seat && "x" in seat ? blanket(person, seat) : undefined;
   bearing.seat = seat?.kind;
   bearing.seatTop = spot.seatTop;
   bearing.kit = settled ? spot.kit : null;
@@ -162,6 +162,7 @@ function drawAtSpot(crowd: CrowdState, person: TownPerson, spot: PersonSpot): vo
 }
 
 /** The colour that the bed itself is drawn in. */
-function blanket({ x, y, z }: Seat): Rgb {
+function blanket({ id }: TownPerson, { kind, x, y, z }: Seat): Rgb {
+  if (kind === "kidbed") return childsBlanket(id);
   return pickWrapped(blankets, chunkColourCode(Math.floor(x), y, Math.floor(z)));
 }

@@ -17,7 +17,8 @@ export function addLyingFigure(
 ): void {
   addTheHead(styleMaker(([x, y, z]) => [x - head[0], 0.66 + (z - head[2]), -0.2 - (y - head[1])]));
   limb(mesh, [0, 0.59, -0.1], [0, 0.55, 0.04], 0.048, 0.055, styleMaker()(white, slots.skin));
-  const [length, half] = kid ? [0.95, 0.2] : [1.35, 0.25];
+  // The tallest are a twentieth taller, and still keep their feet off the footboard.
+  const [length, half] = kid ? [0.95, 0.2] : [1.3, 0.25];
   // biome-ignore format: table
   const stations: Station[] = [
     [-0.06, 0.7 * half, 0.05], [0.08, half, 0.13], [0.35, 1.02 * half, 0.16], [0.6, 0.96 * half, 0.13],
