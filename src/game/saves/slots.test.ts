@@ -1,13 +1,17 @@
 import { expect, test } from "vitest";
 import { farmListKey } from "../../core/farm-list";
+import { emptyYardPlan } from "../../worldgen/yards/yard-plan";
 import { SaveStore } from "./save-store";
 import { nextStamp, readFarmList, validateFarmList, validateSaveRecord } from "./slots";
 import { MemoryFiles, MemoryStorage } from "./test-storage";
 
 const least = { seed: 0, sim: {}, farm: {}, player: { pos: [1, 2, 3] } };
 
+const yard = emptyYardPlan({ id: "ph_n209", x0: 510, z0: 410, x1: 524, z1: 424, door: [517, 410] }, "home", 51);
+
 test("a farm needs only its seed, town, farm and position", () => {
-  expect(validateSaveRecord({ ...least, gstate: null, edits: [7, 255] })).toMatchObject(least);
+  const parked = [["yard:ph_n209", [yard]]];
+  expect(validateSaveRecord({ ...least, gstate: null, edits: [7, 255], parked })).toMatchObject(least);
 });
 
 test.each([
@@ -25,6 +29,8 @@ test.each([
   [{ ...least, lotDoorways: 1 }, 'The saved section "lotDoorways" is damaged.'],
   [{ ...least, truck: { cargo: { logs: "3" } } }, 'The saved section "truck" is damaged.'],
   [{ ...least, drops: [["logs", 1, null, 2, 3]] }, 'The saved section "drops" is damaged.'],
+  [{ ...least, parked: [["yard:ph_n209", [{ ...yard, spots: undefined }]]] }, 'The saved section "parked" is damaged.'],
+  [{ ...least, parked: [["yard:ph_n209", [{ ...yard, boxes: [null] }]]] }, 'The saved section "parked" is damaged.'],
   [{ ...least, gstate: { roads: 3 } }, 'The saved section "gstate" is damaged.'],
 ])("%j is refused", (record, message) => {
   expect(() => validateSaveRecord(record)).toThrow(message);

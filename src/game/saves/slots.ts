@@ -4,6 +4,8 @@ import type { FarmList, FarmSummary, SaveRecord } from "../../api/save";
 import { farmListKey, lastStamp, savedAtOf } from "../../core/farm-list";
 import { fieldsOf, isFiniteNumber, isRecord } from "../../core/json";
 import { finiteOr } from "../../core/math";
+import { yardKeyPrefix } from "../../core/world/records";
+import { isSoundYard } from "../../worldgen/yards/yard-records";
 import type { SaveStore } from "./save-store";
 
 export const farmSlots = [1, 2, 3, 4] as const;
@@ -88,7 +90,7 @@ const sectionShapes: Record<Exclude<keyof SaveRecord, PlainValue>, (section: unk
     isRecord(surface) && [surface.columns, surface.edits, surface.roads ?? []].every(Array.isArray),
   inside: (inside) => isRecord(inside) && Object.values(inside).every(Array.isArray),
   gstate: (state) => isRecord(state) && Array.isArray(state.roads) && isRecord(state.lots),
-  parked: Array.isArray,
+  parked: (parked) => Array.isArray(parked) && parked.every(hasSoundYard),
   decayed: Array.isArray,
   lotDoorways: Array.isArray,
   hotbar: Array.isArray,
@@ -107,6 +109,13 @@ const sectionShapes: Record<Exclude<keyof SaveRecord, PlainValue>, (section: unk
 
 function isCounts(value: unknown): boolean {
   return isRecord(value) && Object.values(value).every(isFiniteNumber);
+}
+
+/** The entry of a home's yard. What else stands on the lots is checked one by one as it is put back there. */
+function hasSoundYard(entry: unknown): boolean {
+  const [key, records] = Array.isArray(entry) ? entry : [];
+  if (typeof key !== "string" || !key.startsWith(yardKeyPrefix)) return true;
+  return Array.isArray(records) && records.every(isSoundYard);
 }
 
 /** An item, its count and its place. */

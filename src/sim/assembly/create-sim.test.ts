@@ -142,6 +142,9 @@ describe("saving", () => {
     ["player.money", "250"],
     ["grids.pm", { __f32: [1, 2] }],
     ["wildlife", "none"],
+    ["atm.adhoc", [7]],
+    ["emis.dcBlowdown", "much"],
+    ["farm.pastureCenter", []],
     ["tick", 24.5],
     ["t", 1e12],
   ])("a save whose %s is %j is refused", (path, value) => {

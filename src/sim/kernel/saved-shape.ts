@@ -26,6 +26,7 @@ export const aText = satisfying((value) => typeof value === "string");
 export const aFlag = satisfying((value) => typeof value === "boolean");
 export const aList = satisfying(Array.isArray);
 export const aRecord = satisfying(isPlainRecord);
+export const aPoint = satisfying((value) => Array.isArray(value) && value.length === 2 && value.every(Number.isFinite));
 
 export function oneOf(values: readonly unknown[]): Check {
   return satisfying((value) => values.includes(value));

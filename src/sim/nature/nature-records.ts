@@ -17,7 +17,7 @@ import {
   satisfying,
   savedRecord,
 } from "../kernel/saved-shape";
-import type { AtmosphereState } from "./air/air-state";
+import type { AdhocEmission, AtmosphereState, EmissionInputs } from "./air/air-state";
 import { newAirState, newEmissionInputs } from "./air/air-state";
 import type { EcologyState } from "./ecology/ecology-state";
 import { newEcologyState } from "./ecology/ecology-state";
@@ -42,6 +42,7 @@ export function newNature(geography: SimGeography, terrain: TerrainInfo | null |
 export function savedNature(geography: SimGeography, terrain: TerrainInfo | null | undefined): SavedModule {
   const fresh = newNature(geography, terrain, makeRng(1));
   const filledList = satisfying((list) => Array.isArray(list) && list.length > 0);
+  const emission = recordOf<AdhocEmission>({}, "x", "z", "co2", "ch4", "aqi", "o2", "hours");
   return {
     migrate({ S: saved }) {
       migrateWildlife(saved);
@@ -51,11 +52,14 @@ export function savedNature(geography: SimGeography, terrain: TerrainInfo | null
     },
     shape: {
       grids: like(fresh.grids),
-      atm: allOf(like(fresh.atm), recordOf<AtmosphereState>({ noiseAt: maybe(listOf(aNumber)) })),
+      atm: allOf(
+        like(fresh.atm),
+        recordOf<AtmosphereState>({ noiseAt: maybe(listOf(aNumber)), adhoc: listOf(emission) }),
+      ),
       weather: allOf(like(fresh.weather), recordOf<WeatherState>({ queue: filledList })),
       hydro: like(fresh.hydro),
       eco: allOf(like(fresh.eco), recordOf<EcologyState>({ pollination: maybe(aNumber) })),
-      emis: like(fresh.emis),
+      emis: allOf(like(fresh.emis), recordOf<EmissionInputs>({ dcVapor: maybe(aNumber), dcBlowdown: maybe(aNumber) })),
       wildlife: like(fresh.wildlife),
       trees: like(fresh.trees),
     },

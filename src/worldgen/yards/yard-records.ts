@@ -1,7 +1,7 @@
 // Keeping, finding and undoing yard plans. A plan is the only entry of its home's list in the world's parked map.
 
 import type { Point } from "../../core/geometry";
-import { isRecord } from "../../core/json";
+import { fieldsOf, isFiniteNumber, isRecord } from "../../core/json";
 import { roundTo } from "../../core/math";
 import { type ParkedRecord, yardKeyPrefix } from "../../core/world/records";
 import type { World } from "../../core/world/world";
@@ -28,6 +28,23 @@ export function storeYard(world: YardStore, plan: YardPlan): YardPlan {
 export function yardRecord(world: YardStore, lotId: string): YardPlan | null {
   const record = world.parked.get(yardKeyPrefix + lotId)?.[0];
   return isYardPlan(record) ? record : null;
+}
+
+/** What comes from a save may be anything, and whoever draws a yard or sits down in it counts on all this. */
+export function isSoundYard(record: unknown): boolean {
+  const { props, beds, boxes, leaves, snow, placed = [], spots, block = [], porch } = fieldsOf(record);
+  const { cells = [] } = fieldsOf(porch);
+  const { sit, garden, rake, shovel, chat, play } = fieldsOf(spots);
+  return (
+    Array.isArray(props) &&
+    props.every((prop) => isRecord(prop) && [prop.x, prop.y, prop.z, prop.yaw].every(isFiniteNumber)) &&
+    areRows(beds, 3) &&
+    beds.every(([, , , plant]) => typeof plant === "string") &&
+    [leaves, snow].every((list) => areRows(list, 3)) &&
+    [boxes, sit, garden, rake, shovel, chat, play].every((list) => areRows(list, 4)) &&
+    areRows(placed, 5) &&
+    [block, cells].every((list) => areRows(list, 2))
+  );
 }
 
 export function yardColumnKey(x: number, z: number): number {
@@ -62,6 +79,13 @@ function roundDeep(value: unknown): void {
   };
   if (Array.isArray(value)) for (let i = 0; i < value.length; i++) value[i] = rounded(value[i]);
   else if (isRecord(value)) for (const key of Object.keys(value)) value[key] = rounded(value[key]);
+}
+
+/** Whether it is a list of lists that each begin with so many numbers. */
+function areRows(list: unknown, numbers: number): list is unknown[][] {
+  const isRow = (row: unknown) =>
+    Array.isArray(row) && row.length >= numbers && row.slice(0, numbers).every(isFiniteNumber);
+  return Array.isArray(list) && list.every(isRow);
 }
 
 function isYardPlan(record: ParkedRecord | undefined): record is YardPlan {

@@ -8,6 +8,7 @@ import {
   aFlag,
   allOf,
   aNumber,
+  aPoint,
   aRecord,
   aText,
   like,
@@ -16,13 +17,11 @@ import {
   maybe,
   oneOf,
   recordOf,
-  satisfying,
 } from "../../kernel/saved-shape";
 import { newMacroCycle } from "./firm-state";
 
 const numbers = listOf(aNumber);
 const lines = mapOf(aNumber);
-const aPoint = satisfying((value) => Array.isArray(value) && value.length === 2 && value.every(Number.isFinite));
 
 /** Numbers that appear on a firm in the course of play. */
 // biome-ignore format: list
