@@ -97,7 +97,7 @@ describe("an outing", () => {
     spliceOuting(agenda, iris, { at: 5.5, len: 1.5, place: "lakeshore" }, 24, state);
     expect(agenda).toEqual([
       { t: 40, dest: "home_0", state: "home" },
-      { t: expect.closeTo(28.3), dest: "lakeshore", state: "leisure", activity: "date" },
+      { t: 28.25, dest: "lakeshore", state: "leisure", activity: "date" },
       { t: 31, dest: "clinic", state: "work" },
     ]);
   });

@@ -12,7 +12,8 @@ import { changeWarmth, relationOf } from "../../common/warmth";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { addLog } from "../citizens/life-log";
-import { spliceOuting, spliceOutingToday } from "../regulars/outings";
+import { tripBetween } from "../citizens/travel-time";
+import { spliceOuting, spliceOutingToday, timeToComeIn } from "../regulars/outings";
 import { nextDayBefore, whenPhrase } from "../romance/date-times";
 import { announceRomance } from "../romance/suitor";
 import { supperLines } from "./supper-lines";
@@ -32,12 +33,17 @@ export function supperTopics(ctx: SimContext, citizen: Citizen): TalkTopic[] {
   return [{ id: "sup:ask", label: "Come over for supper?" }];
 }
 
+/** From where a guest is now, or will be at the end of their way. */
+function hoursToFarmhouse({ S: state }: SimContext, { dest, locationId, routeEnd }: Citizen): number {
+  return (dest ? routeEnd - state.t : 0) + tripBetween(state, dest?.id ?? locationId, "farmhouse") + timeToComeIn;
+}
+
 /** Null for a topic that is not on offer to this citizen. */
 export function supperInvite(ctx: SimContext, citizen: Citizen, topicId: string): TopicReply | null {
   if (!supperTopics(ctx, citizen).some(({ id }) => id === topicId)) return null;
   const { S: state } = ctx;
   const today = ctx.time().day;
-  const day = nextDayBefore(ctx, supperHour - noticeHours);
+  const day = nextDayBefore(ctx, supperHour - Math.max(noticeHours, hoursToFarmhouse(ctx, citizen)));
   const { id: cid, name, rom } = citizen;
 
   const pending = supperPending(state, today);

@@ -27,6 +27,14 @@ describe("a supper", () => {
     expect(sim.talk(june.id)).toMatchObject({ serve: true, topics: [] });
   });
 
+  it("is tomorrow for a guest who could not be there in time", () => {
+    const { sim, regular, setClock, suitor } = talkingTown();
+    setClock(1, 16.25);
+    suitor("june", 0.6);
+    sim.talkTopic(Object.assign(regular("june"), { locationId: "sh_h500" }).id, "sup:ask");
+    expect(sim.supper?.day).toBe(2);
+  });
+
   it("keeps its place in the guest's day, whoever else asks for them, and after a change of jobs", () => {
     const { ctx, state, setClock } = talkingTown();
     setClock(2);
