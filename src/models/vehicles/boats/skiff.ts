@@ -61,7 +61,8 @@ export function buildSkiff(): ModelMesh {
   const inside = open.map(insideRow);
   loftGrid(mesh, inside, paintInside, { hint: ([x]) => [-x, 0.4, 0] });
   addFanCap(mesh, movedAlong(inside[0], 0.02), ahead, insideGrey);
-  addFanCap(mesh, movedAlong(rings[open.length - 1], 0.002), aft, insideGrey);
+  // Within the planking, through which its rim would show.
+  addFanCap(mesh, inside[open.length - 1], aft, insideGrey);
   addForedeck(mesh, sections.slice(open.length - 1));
   addGunwales(mesh, sections);
   for (const [back, front] of thwarts) {
