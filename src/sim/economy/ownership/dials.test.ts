@@ -3,6 +3,7 @@ import type { Firm } from "../../../api/firms";
 import type { OwnerDials } from "../../../api/ownership";
 import { span } from "../../../core/math";
 import { newFirmAccounts, roundValues } from "../../common/accounts";
+import { isResident } from "../../common/citizens-state";
 import { rivalStores } from "./firm-traits";
 import { beforeSettle, ownerDiscount, ownerSettle } from "./owner-books";
 import { runOwnerDay } from "./owner-day";
@@ -120,6 +121,7 @@ describe("the owner's dials", () => {
     const { ctx, state, own, diner, nextDay } = ownerTown();
     own(diner);
     state.stats.employed = 100;
+    state.citizens = state.citizens.filter(isResident);
     const flagged = [26, 30, 22, 26, 19, 26].map((employees) => {
       diner.employees = employees;
       runOwnerDay(ctx);
@@ -127,5 +129,9 @@ describe("the owner's dials", () => {
       return state.own.flags.companyTown;
     });
     expect(flagged).toEqual([1, 1, 1, 1, 0, 6]);
+    // Half of them live elsewhere.
+    for (const citizen of state.citizens.slice(0, 13)) Object.assign(citizen, { commuter: true, workId: diner.id });
+    runOwnerDay(ctx);
+    expect(state.own.companyShare).toBeCloseTo(0.13);
   });
 });

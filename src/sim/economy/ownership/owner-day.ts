@@ -4,7 +4,8 @@
 import type { Firm } from "../../../api/firms";
 import type { OwnerDials } from "../../../api/ownership";
 import { ownValue } from "../../../core/json";
-import { roundToStep } from "../../../core/math";
+import { countWhere } from "../../../core/lists";
+import { positivePart, roundToStep } from "../../../core/math";
 import { moneyText } from "../../../core/text";
 import { bookExpense, isOpenFirm } from "../../common/accounts";
 import { investorNames } from "../../common/core-firm-table";
@@ -66,7 +67,12 @@ export function runOwnerDay(ctx: SimContext): void {
   }
   setStaffMood(state, firms);
   own.buyLocal = firms.some((firm) => firm.dials.special === "on");
-  own.companyShare = staff / Math.max(1, state.stats.employed);
+  // Those who drive in from outside are none of the town's.
+  const commuters = countWhere(
+    state.citizens,
+    (citizen) => citizen.commuter && own.owned.includes(citizen.workId ?? ""),
+  );
+  own.companyShare = positivePart(staff - commuters) / Math.max(1, state.stats.employed);
   if (own.owned.length > 0) {
     watchCompanyTown(ctx);
     runNewsroom(ctx);
