@@ -365,6 +365,8 @@ export interface HandJobPose {
   /** The work clock. */
   time: number | null;
   carry: boolean;
+  /** Their load stands beside them while they work. */
+  setDown: boolean;
   pose: "carry" | "shovel" | "water" | "kneel" | "stand";
   /** The speed and reach of the working motion. */
   kit: { anim: readonly [speed: number, amount: number] } | null;

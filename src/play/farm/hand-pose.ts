@@ -15,7 +15,9 @@ export function handPoseOf({ workJobs }: Pick<FarmApi, "workJobs">, cid: number)
   const hand = workJobs.hands[cid];
   if (!hand) return null;
   const job = jobOf(workJobs, cid);
-  const carry = job !== undefined && isCarrying(job);
+  const loaded = job !== undefined && isCarrying(job);
+  const atWork = job?.phase === "working";
+  const carry = loaded && !atWork;
   const pose: HandPose = [hand.x, hand.z, hand.yaw, hand.moving ? 1 : 0, hand.y];
   pose.job = {
     id: job?.id ?? null,
@@ -24,21 +26,31 @@ export function handPoseOf({ workJobs }: Pick<FarmApi, "workJobs">, cid: number)
     carry,
     pose: carry ? "carry" : workingPose(job),
     kind: job?.kind ?? null,
-    kit: job?.phase === "working" && !carry ? workingKit : null,
+    kit: atWork ? workingKit : null,
+    setDown: loaded && atWork,
   };
   return pose;
 }
 
-/** Draws the crate of a hand who carries one. `carrier` is the person as drawn, or just where they stand. */
+/** Draws the crate of a hand who carries one, or has set it down to work. `carrier` is the person as drawn, or just where they stand. */
 export function drawFieldHandCargo(
   ents: Pick<EntitiesApi, "add">,
   figures: Pick<FiguresApi, "carriedCrate">,
   pose: HandPose | null,
   carrier: Omit<PersonPlacement, "key" | "scale"> | PersonPlacement,
 ): CratePlacement | null {
-  const crate = pose?.job?.carry ? figures.carriedCrate({ key: defaultCarrier, scale: 1, ...carrier }) : null;
+  const person = { key: defaultCarrier, scale: 1, ...carrier };
+  let crate: CratePlacement | null = null;
+  if (pose?.job?.carry) crate = figures.carriedCrate(person);
+  else if (pose?.job?.setDown) crate = beside(person, figures);
   if (crate) ents.add(crate.model, crate.x, crate.y, crate.z, crate.yaw, 0, 0, crate.scale);
   return crate;
+}
+
+/** On the ground, at arm's length to one side. */
+function beside(person: PersonPlacement, figures: Pick<FiguresApi, "carriedCrate">): CratePlacement | null {
+  const inArms = figures.carriedCrate({ ...person, key: defaultCarrier, yaw: person.yaw + Math.PI / 2 });
+  return inArms && { ...inArms, y: person.y };
 }
 
 function workingPose(job: FieldJob | undefined): HandJobPose["pose"] {

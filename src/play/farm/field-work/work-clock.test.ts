@@ -84,6 +84,16 @@ it.each(["left alone", "saved under way", "cleared before the hand comes"])(
   },
 );
 
+it("sets the crate down to pick, and takes it up again", () => {
+  const { farm } = staffedFarm();
+  for (let x = 366; x < 369; x++) farm.plot(x, 487, "potato", ripe);
+  const job = () => handPoseOf(farm, 1)?.job;
+  farm.workUntil(17, () => job()?.setDown === true);
+  expect([job()?.pose, job()?.carry, farm.summary().ripe]).toEqual(["kneel", false, 2]);
+  farm.workUntil(17, carrying(farm));
+  expect([job()?.setDown, farm.summary().ripe]).toEqual([false, 1]);
+});
+
 it("sows what can still ripen, and keeps the seed from the frost", () => {
   const { farm } = staffedFarm();
   const { town } = farm;
