@@ -198,6 +198,14 @@ describe("hands", () => {
     expect(page.lastMessage()).toBe("You can only build on your own land.");
   });
 
+  test("the hoe's tip names a plant in its way, which a click clears", () => {
+    game.hotbar[game.slot] = "hoe";
+    page.faceBlock("tall_grass");
+    expect(describeTarget(game, target(game))).toContain("clear it first");
+    page.click(0);
+    expect(describeTarget(game, target(game))).not.toContain("clear it first");
+  });
+
   test("a held can waters once, and does not then say that nothing needs water", () => {
     const use = vi.spyOn(game.farm, "use");
     onTestFinished(() => use.mockRestore());
