@@ -1,7 +1,10 @@
 import { expect, test } from "vitest";
 import type { ExtraPass } from "../../api/renderer";
+import { blockIds } from "../../core/blocks/registry";
+import { World } from "../../core/world/world";
 import { createTestGl } from "../../engine/gl/test-gl";
 import { createFrameEnv } from "../../engine/sky/environment";
+import { overAwning } from "./build-signs";
 import type { SignPainter } from "./face-painter";
 import { SignAtlas } from "./sign-atlas";
 import { signMesh, signVertexFloats } from "./sign-mesh";
@@ -95,4 +98,14 @@ test("a face wider than it may be shrinks as a whole, and its posts begin at its
     [-4, 4],
     [-2.512, 0.512],
   ]);
+});
+
+test.each([
+  ["in its way", 8, 9.6],
+  ["well under it", 6, 8.9],
+])("a sign over an awning that is %s hangs clear of it", (_where, awningY, expected) => {
+  const world = new World(16, 16, 16);
+  world.set(7, awningY, 4, blockIds.awning_red);
+  const front = sign("shop", 5, { x: 7.5, y: 8.9, z: 5, n: facing.n, h: 1.2 });
+  expect(overAwning(world, front).y).toBeCloseTo(expected);
 });
