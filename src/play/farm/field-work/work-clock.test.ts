@@ -84,6 +84,15 @@ it.each(["left alone", "saved under way", "cleared before the hand comes"])(
   },
 );
 
+it("brings home what is in the crate when the next plot is walled in", () => {
+  const { farm, chest } = staffedFarm();
+  for (const x of [366, 369]) farm.plot(x, 487, "potato", ripe);
+  farm.workUntil(17, () => farm.summary().ripe === 1);
+  fenceIn(farm, 369, 487);
+  farm.workUntil(17);
+  expect([farm.summary().ripe, chest.items.potato]).toEqual([1, farm.stats.harvested]);
+});
+
 it("sets the crate down to pick, and takes it up again", () => {
   const { farm } = staffedFarm();
   for (let x = 366; x < 369; x++) farm.plot(x, 487, "potato", ripe);
