@@ -54,8 +54,10 @@ export const firmWriters: Writers<FirmStories> = {
       return {
         category: "business",
         severity: 1,
+        // Nobody should learn of a firm's trouble from its bankruptcy.
+        force: true,
         key: `fortune_${id}`,
-        cooldown: 7,
+        cooldown: 3,
         about: firm,
         headline: `${name} in the red`,
         body: [
