@@ -1,5 +1,6 @@
 // Ten years of three towns on the real valley's ground, without a player. What a town's rules do to it shows only here.
 
+import type { Bill, ElectionResult } from "../../src/api/politics";
 import { meanOf } from "../../src/core/math";
 import { daysPerYear, hoursPerDay } from "../../src/core/time";
 import { wakeValleyTown } from "../../src/game/valley/test-valley-town";
@@ -15,25 +16,46 @@ const columns = [
   ["people", 0], ["health", 2], ["unfed %", 1], ["oxygen", 2], ["rent", 2], ["CPI", 2], ["wage", 2], ["left ill", 0],
 ] as const;
 
+/** The council's bills by their rounded direction: how many passed, of how many. */
+const directions = { green: -1, growth: 1 };
+
 export function measure(): string[] {
+  const headings = [...columns.map(([heading]) => heading), ...Object.keys(directions)];
   return seeds.flatMap((seed) => [
-    `${`seed ${seed}`.padEnd(8)}${columns.map(([heading]) => heading.padStart(9)).join("")}`,
-    ...townYears(wakeValleyTown(seed), years).map((figures, year) => {
-      const cells = figures.map((figure, column) => figure.toFixed(columns[column][1]).padStart(9));
-      return `${`year ${year + 1}`.padEnd(8)}${cells.join("")}`;
-    }),
+    `${row(`seed ${seed}`, headings)}  election, at an approval of`,
+    ...townYears(wakeValleyTown(seed), years),
   ]);
 }
 
-function townYears(sim: Sim, count: number): number[][] {
-  return Array.from({ length: count }, () => {
+function townYears(sim: Sim, count: number): string[] {
+  return Array.from({ length: count }, (_, year) => {
+    const bills: Bill[] = [];
     const days = Array.from({ length: daysPerYear }, () => {
       sim.step(hoursPerDay);
+      // A town's first day began in the morning, and so do all days here.
+      bills.push(...sim.gov.bills.filter(({ decidedDay }) => decidedDay === sim.time.day - 1));
       return figuresOfDay(sim);
     });
     const means = columns.map((_, column) => meanOf(days.map((figures) => figures[column])));
-    return [...means.slice(0, -1), (means.at(-1) ?? 0) * daysPerYear];
+    const figures = [...means.slice(0, -1), (means.at(-1) ?? 0) * daysPerYear];
+    const cells = figures.map((figure, column) => figure.toFixed(columns[column][1]));
+    const verdicts = Object.values(directions).map((direction) => verdictOn(bills, direction));
+    return `${row(`year ${year + 1}`, [...cells, ...verdicts])}  ${sim.gov.electionHistory.slice(-1).map(outcomeOf)}`;
   });
+}
+
+function row(label: string, cells: readonly string[]): string {
+  return label.padEnd(8) + cells.map((cell) => cell.padStart(9)).join("");
+}
+
+/** Emergency measures are no matter of politics. */
+function verdictOn(bills: readonly Bill[], direction: number): string {
+  const voted = bills.filter(({ id, dir, votes }) => votes && Math.round(dir) === direction && id !== "heat_measures");
+  return `${voted.filter(({ status }) => status === "passed").length} of ${voted.length}`;
+}
+
+function outcomeOf({ party, flipped, approval }: ElectionResult): string {
+  return `${approval.toFixed(2)}: ${party}, ${flipped ? "a new mayor" : "re-elected"}`;
 }
 
 function figuresOfDay({ _debug: { S: state, ctx } }: Sim): number[] {
