@@ -12,8 +12,8 @@ import { newTile, type PlantedTile } from "./tiles";
 /** Whatever has not ripened by then was sown too late. */
 const longestDays = 14;
 const usualAir: GrowingAir = { temp: 0, cloud: 0.4, rain: 0, aqi: 40, co2: 420 };
-/** Degrees between the day's mean and its warmest and coldest hours. */
-const usualSwing = 4.2;
+/** Degrees between a clear day's mean and its warmest and coldest hours: it is the clear nights that kill. */
+const usualSwing = 6;
 const warmestHour = 15;
 /** Today's odd weather fades within a few days. */
 const hoursToFade = 48;
