@@ -352,6 +352,27 @@ test("nobody who works or rests at the town hall takes the clerk's chair or a co
   expect(keys.filter((key) => key === "none" || taken.some((place) => key.endsWith(`:${place}`)))).toEqual([]);
 });
 
+test("the public at a vote keep their chairs when others come and go", () => {
+  const audience = game.sim.citizens.filter(isResident).slice(0, 30);
+  const send = (people: typeof audience, locationId: string, activity: string) => {
+    for (const citizen of people) Object.assign(citizen, { state: "leisure", locationId, activity, route: null });
+  };
+  send(audience, "townhall", "council meeting");
+  game.player.spawnAt(...game.sim.placeDoor("townhall"));
+  folk.walk.clear();
+  settle();
+  const stayed = audience.slice(3);
+  const chairs = () => stayed.map(({ id }) => folk.walk.get(id)?.key);
+  const before = chairs();
+  expect(new Set(before).size).toBe(stayed.length);
+  send(audience.slice(0, 3), "diner", "friends");
+  frame();
+  expect(chairs()).toEqual(before);
+  send(audience.slice(0, 3), "townhall", "council meeting");
+  settle();
+  expect(chairs()).toEqual(before);
+});
+
 test("a large building is read over many frames, and anew when it is edited meanwhile", () => {
   const survey = new PlaceSurvey(game);
   const readOn = () => {

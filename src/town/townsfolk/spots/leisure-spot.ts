@@ -16,6 +16,12 @@ import { placeUse } from "./place-uses";
 import { hallFront, heldChairs, kettleTable, pairSeat, publicChairs } from "./reserved-seats";
 import { chairsOf, inArea, inCell, inYard, milling, nth, onSeat, outside, roaming } from "./spot-kit";
 
+/**
+ * Between the chairs of two people with ids in a row. By their number in the room, all would change chairs whenever
+ * somebody comes or goes.
+ */
+const publicStep = 37;
+
 export function leisureSpot(crowd: CrowdState, person: TownPerson): PersonSpot | null {
   const place = person.locationId;
   if (person.activity === "protest") return outside(crowd, person, place, "protest");
@@ -67,11 +73,11 @@ function occasionSpot(crowd: CrowdState, person: TownPerson, lay: Layout): Perso
     case "school":
       return schoolSpot(crowd, person, lay);
     case "council meeting": {
+      const held = crowd.walk.get(person.id)?.spot;
+      if (held?.lay === lay && held.key.startsWith("public:")) return held;
       const front = hallFront(crowd, lay);
       const chairs = publicChairs(crowd, lay).filter((chair) => !front?.includes(chair));
-      return chairs.length > 0
-        ? onSeat("public", pickWrapped(chairs, nth(crowd, person, lay.id, "leisure")), lay)
-        : null;
+      return chairs.length > 0 ? onSeat("public", pickWrapped(chairs, publicStep * person.id), lay) : null;
     }
     case "birthday":
       return partySpot(crowd, person, lay);
