@@ -2,10 +2,12 @@
 // from their parents. Each stretch is a prism between two rings of points. A forest is built while the player walks, so
 // a log's faces are worked out in lists of numbers that the next log reuses.
 
+import { cardinalSteps } from "../geometry";
 import { clamp, twoPi } from "../math";
 import { type Vec3, vecAdd, vecLerp, vecNormalize, vecScale, vecSub } from "../vec";
 import { axesAcross } from "./convex";
 import type { NaturalTree, NaturalTreeCell, NaturalTreeKind, TreePiece } from "./overlay-types";
+import { naturalSurfaceHeight } from "./surface";
 import { isLimbTip, isTrunkCell, limbParent, radialDistance, trunkCellAt } from "./tree-structure";
 import { isLiveTreeCell } from "./trees";
 import type { World } from "./world";
@@ -57,6 +59,9 @@ const trunkShapes: Record<NaturalTreeKind, TrunkShape> = {
 };
 
 const flareHeight = 0.8;
+/** How far from its middle a trunk meets the ground, and how far down a bank it follows it. */
+const rootReach = 0.6;
+const deepestRoot = 3;
 /** How far a limb runs on past the middle of its cell. */
 const limbOvershoot = 0.34;
 
@@ -121,7 +126,7 @@ function trunkCentreAt(tree: NaturalTree, height: number): Vec3 {
 function trunkRadiusAt(tree: NaturalTree, height: number): number {
   const { base, taper, flare } = trunkShapes[tree.kind];
   const above = height - tree.y;
-  return base * (1 - clamp(above / tree.height, 0, 1) * taper) + Math.max(0, 1 - above / flareHeight) * flare;
+  return base * (1 - clamp(above / tree.height, 0, 1) * taper) + clamp(1 - above / flareHeight, 0, 1) * flare;
 }
 
 function treeCellCentre(cell: NaturalTreeCell): Vec3 {
@@ -136,7 +141,7 @@ function sweepTrunk(world: World, cell: NaturalTreeCell, sides: number): void {
     const next = trunkCellAt(tree, height);
     return !next || !isLiveTreeCell(world, next);
   };
-  putRing(0, y);
+  putRing(0, y === tree.y ? rootHeight(world, tree) : y);
   if (y !== tree.y) {
     putRing(1, y + 1);
     addPrism(0, sides, endsAt(y - 1), endsAt(y + 1));
@@ -147,6 +152,16 @@ function sweepTrunk(world: World, cell: NaturalTreeCell, sides: number): void {
   putRing(2, y + 1);
   addPrism(0, sides, true, false);
   addPrism(1, sides, false, endsAt(y + 1));
+}
+
+/** Where a trunk begins: on a slope the smooth ground falls away from the block that it stands on. */
+function rootHeight(world: World, { x, y, z }: NaturalTree): number {
+  let lowest = y;
+  for (const [toX, toZ] of cardinalSteps) {
+    const ground = naturalSurfaceHeight(world, x + 0.5 + toX * rootReach, z + 0.5 + toZ * rootReach);
+    if (ground !== null && ground < lowest) lowest = ground;
+  }
+  return Math.max(lowest, y - deepestRoot);
 }
 
 function sweepLimb(world: World, cell: NaturalTreeCell, sides: number): void {

@@ -2,9 +2,11 @@ import { describe, expect, it } from "vitest";
 import { blockIds } from "../blocks/registry";
 import { treeHash } from "../hash";
 import type { NaturalTreeCell } from "./overlay-types";
+import { naturalSurfaceHeight } from "./surface";
 import { fillBox, groundWorld, trunkPlaces, writeLogs } from "./test-worlds";
 import { naturalTreeCollides, naturalTreePieces, raycastNaturalTrees } from "./tree-collision";
 import { migrateNaturalTrees } from "./tree-migration";
+import { treeLogPieces } from "./tree-pieces";
 import { restoreNaturalTrees, serializeNaturalTrees } from "./tree-save";
 import { isLimbTip, isTrunkCell, limbParent } from "./tree-structure";
 import { naturalTreeCellAt, naturalTreeState, registerNaturalTree } from "./trees";
@@ -73,6 +75,15 @@ describe("natural trees", () => {
     });
     expect(raycastNaturalTrees(world, [20, 4.5, 8.5], [-1, 0, 0], 0, 4)).toBeNull();
     expect(raycastNaturalTrees(world, [17.5, 40, 8.5], [0, -1, 0], 0, Infinity)).toMatchObject({ x: 17, y: 7 });
+  });
+
+  it("is rooted in the ground on a slope, also where that falls away under it", () => {
+    const world = groundWorld((x) => 20 - 0.9 * x);
+    const tree = plant(world, trunkPlaces(10, 12, 8, 5));
+    const roots = treeLogPieces(world, tree.cells[0]).flatMap(({ faces }) => faces.flatMap(({ p }) => p));
+    const below = Math.min(...roots.map(([, y]) => y));
+    expect(below).toBeLessThanOrEqual(naturalSurfaceHeight(world, 11, 8.5) ?? 0);
+    expect(below).toBeGreaterThan(10);
   });
 
   it("loses a log to any write, and shows the cuts", () => {
