@@ -108,6 +108,22 @@ test.each([
   },
 );
 
+test.each([
+  ["where there was none", [], []],
+  ["after the game has read it", [a], []],
+  ["after the game has written it", [a], [b]],
+])("a farm that somebody else puts there %s is copied away before it is replaced", async (_when, before, own) => {
+  await files.mkdir(directory);
+  for (const text of before) await open().write("farm", text);
+  const saves = open();
+  await saves.read("farm");
+  for (const text of own) await saves.write("farm", text);
+  await files.writeFile(join(directory, "farm.json"), '{"v":"theirs"}');
+  for (const text of [c, a, b]) await saves.write("farm", text);
+  const copy = { "Recovery/farm-20310203-040506/farm.json": '{"v":"theirs"}' };
+  expect(await onDisk()).toMatchObject({ "farm.json": b, "farm.json.bak": a, ...copy });
+});
+
 test("autosaves do not read back what the store wrote itself", async () => {
   const io = { ...files };
   const readFile = vi.spyOn(io, "readFile");

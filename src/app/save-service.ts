@@ -1,5 +1,6 @@
 // The save-file store: one file a key, replaced atomically, with the previous valid copy as its backup.
-// Whatever is damaged or removed is first copied to the folder "Recovery". All operations pass through one queue.
+// Whatever is damaged, removed or put there by somebody else is first copied to the folder "Recovery". All operations
+// pass through one queue.
 // It asks no more of a record than that it is a JSON object, and reads hand back the bytes as they are.
 import * as nodeFiles from "node:fs/promises";
 import { basename, isAbsolute, join, resolve } from "node:path";
@@ -64,15 +65,26 @@ interface Copy {
   path: string;
   /** Null when the file is missing. */
   bytes: Buffer | null;
+  /** It exists, and is either no JSON object or not what the game last saw there: another computer's farm, perhaps. */
+  suspect: boolean;
   /** It exists and is no JSON object. */
   damaged: boolean;
+}
+
+/** What stood in a file when it was last read or written here. */
+interface KnownFile {
+  /** Null when the file was missing, as are its bytes. */
+  fingerprint: string | null;
+  bytes: Buffer | null;
+  /** It is this store's own writing. */
+  written: boolean;
 }
 
 /** The operations themselves. They must not overlap. */
 class SaveFolder {
   private readonly files: SaveFileSteps;
-  /** What this store wrote, by path. While a file's fingerprint holds, an autosave need not read or parse it again. */
-  private readonly written = new Map<string, { fingerprint: string; bytes: Buffer }>();
+  /** By path. While the fingerprint of what was written holds, an autosave need not read or parse it again. */
+  private readonly known = new Map<string, KnownFile>();
   private swept = false;
 
   constructor(
@@ -88,7 +100,12 @@ class SaveFolder {
     const filename = this.checkKey(key);
     if (typeof backup !== "boolean") throw new TypeError("Invalid backup selection.");
     if (!(await this.files.assertDirectory(this.root, false))) return null;
-    return (await this.files.readBytes(backup ? backupOf(filename) : filename))?.toString("utf8") ?? null;
+    const path = backup ? backupOf(filename) : filename;
+    // Looked at first, so that a change during the read is noticed later.
+    const fingerprint = await this.files.fingerprint(path);
+    const bytes = await this.files.readBytes(path);
+    this.known.set(path, { fingerprint, bytes, written: false });
+    return bytes?.toString("utf8") ?? null;
   }
 
   async write(key: unknown, raw: unknown): Promise<void> {
@@ -102,7 +119,7 @@ class SaveFolder {
     const [primary, backup] = await this.originalsFor(filename);
     const bytes = Buffer.from(raw);
     if (primary.bytes?.equals(bytes)) return;
-    if (primary.damaged || backup.damaged) await this.preserveCopies([primary, backup]);
+    if (primary.suspect || backup.suspect) await this.preserveCopies([primary, backup]);
     await this.replace(primary, backup, bytes);
   }
 
@@ -117,7 +134,7 @@ class SaveFolder {
     const filename = this.checkKey(key);
     for (const path of [filename, backupOf(filename)]) {
       await this.files.unlinkMissingOK(path);
-      this.written.delete(path);
+      this.known.delete(path);
     }
   }
 
@@ -158,8 +175,8 @@ class SaveFolder {
 
   private async remember(path: string, bytes: Buffer): Promise<void> {
     const fingerprint = await this.files.fingerprint(path).catch(() => null);
-    if (fingerprint === null) this.written.delete(path);
-    else this.written.set(path, { fingerprint, bytes });
+    if (fingerprint === null) this.known.delete(path);
+    else this.known.set(path, { fingerprint, bytes, written: true });
   }
 
   private async originalsFor(filename: string): Promise<[primary: Copy, backup: Copy]> {
@@ -167,12 +184,14 @@ class SaveFolder {
   }
 
   private async copyAt(path: string): Promise<Copy> {
-    const known = this.written.get(path);
-    if (known && known.fingerprint === (await this.files.fingerprint(path))) {
-      return { path, bytes: known.bytes, damaged: false };
+    const known = this.known.get(path);
+    if (known?.written && known.fingerprint === (await this.files.fingerprint(path))) {
+      return { path, bytes: known.bytes, suspect: false, damaged: false };
     }
     const bytes = await this.files.readBytes(path);
-    return { path, bytes, damaged: bytes !== null && !objectJSON(bytes.toString("utf8")) };
+    if (!bytes) return { path, bytes, suspect: false, damaged: false };
+    const damaged = !objectJSON(bytes.toString("utf8"));
+    return { path, bytes, suspect: damaged || (known !== undefined && !known.bytes?.equals(bytes)), damaged };
   }
 
   private async preserveCopies(copies: [primary: Copy, backup: Copy]): Promise<void> {
