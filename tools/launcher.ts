@@ -103,7 +103,7 @@ async function answerSave(request: IncomingMessage, files: SaveFiles, maxSaveByt
 async function isOutdated({ headers }: IncomingMessage, files: SaveFiles): Promise<boolean> {
   const known = headers[knownSavesHeader];
   if (known === undefined) return false;
-  const [until, own] = String(known).split(" ").map(Number);
+  const [until, ...own] = String(known).split(" ").map(Number);
   try {
     const latest = lastStamp(JSON.parse((await files.readSave(farmListKey)) ?? "null"));
     return isUnknownSave(latest, { until, own });

@@ -111,6 +111,8 @@ export interface SaveRequest {
   body?: LongText;
   cache?: "no-store";
   keepalive?: boolean;
+  /** The page is closing, so that a body in pieces must leave at once too. */
+  closing?: boolean;
 }
 
 export interface SaveResponse {

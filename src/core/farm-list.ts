@@ -5,18 +5,18 @@ import { finiteOr } from "./math";
 
 export const farmListKey = "quenmarl-v013-farms";
 
-/** With each change that a page asks for, `KnownSaves` as "until own". */
+/** With each change that a page asks for, `KnownSaves` as "until own own". */
 export const knownSavesHeader = "quenmarl-known-saves";
 
-/** What a page knows of: all saves up to a time, and its own latest, which may be stored though it has heard no answer. */
+/** What a page knows of: all saves up to a time, and its own later ones, any of which may be stored by now. */
 export interface KnownSaves {
   until: number;
-  own: number;
+  own: readonly number[];
 }
 
 /** Whether a save was made elsewhere, after all that a page knows of. */
 export function isUnknownSave(savedAt: number, { until, own }: KnownSaves): boolean {
-  return savedAt > until && savedAt !== own;
+  return savedAt > until && !own.includes(savedAt);
 }
 
 /** When a parsed record says that it was saved; 0 when it does not say. */

@@ -107,14 +107,36 @@ test("a page that goes saves its farm, unless the player quit without saving", a
   unload();
   expect([await savedHand(), reload.mock.calls.length]).toEqual([0, 1]);
   game.quitting = false;
-  expect([unload(), await savedHand()]).toEqual([true, 7]);
+  unload();
+  expect(await savedHand()).toBe(7);
 });
 
-test("a page without files whose storage is full asks before it goes", () => {
-  Object.assign(game.saveStore, { launcher: false });
-  onTestFinished(() => void Object.assign(game.saveStore, { launcher: true }));
-  page.storage.room = 0;
+test("a page that closes in play asks first and sends its farm, past an autosave that is still being written", async () => {
+  await playOn();
+  void game.saveStore.writeUnhurried(slotKey(1), ['{"slot":0}']);
   expect(unload()).toBe(false);
+  expect(JSON.parse(page.files.texts.get(slotKey(1)) ?? "").slot).toBe(7);
+});
+
+test("once the farm was saved as it was paused, the page closes without a question", async () => {
+  await playOn();
+  game.openPause();
+  expect(unload()).toBe(false);
+  await vi.waitFor(() => expect(game.saving.kept).toBe(true));
+  game.hud.openSettings();
+  expect([unload(), await savedHand()]).toEqual([true, 7]);
+  game.closeUI();
+  game.openCraft();
+  expect(unload()).toBe(false);
+});
+
+test("where no file can be written, the page asks only if its storage is full too", async () => {
+  page.files.readOnly = true;
+  for (const room of [Infinity, 0]) {
+    page.storage.room = room;
+    await game.saveNow();
+    expect(unload()).toBe(room > 0);
+  }
 });
 
 test("a farmer who is nowhere is not saved there, and comes home", async () => {
@@ -125,12 +147,11 @@ test("a farmer who is nowhere is not saved there, and comes home", async () => {
   expect([await game.saveNow(), await savedHand()]).toEqual([true, 7]);
 });
 
-test("each time the save folder fails anew it is told, and the page asks before it goes", async () => {
+test("each time the save folder fails anew it is told", async () => {
   page.storage.room = 0;
   for (const readOnly of [false, true, true, false, true]) {
     page.files.readOnly = readOnly;
     expect(await game.saveNow()).toBe(!readOnly);
-    expect(unload()).toBe(!readOnly);
   }
   const told = "Couldn't save the game: the save folder could not be written. Your last save is kept.";
   expect(page.messages()).toEqual([told, told]);

@@ -3,7 +3,7 @@
 import { resetInput } from "../controls/input-state";
 import { bindMouseCapture } from "../controls/mouse-capture";
 import { listenForWord, retireIfOutdated } from "../saves/outdated";
-import { saveOnUnload } from "../saves/saving";
+import { saveOnUnload } from "../saves/window-closing";
 import type { GameContext } from "../state";
 import { resetFrameTiming } from "../time/timing";
 import { onKeyDown, onKeyUp } from "./keyboard";

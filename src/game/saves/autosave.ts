@@ -39,7 +39,8 @@ function* textSteps({ world, sim }: GameContext): Generator<void, void> {
   while (!town.next().done) yield;
 }
 
-function gather(game: GameContext): void {
+/** The farm as it is now, for `save`. Without a draft afterwards, it could not be gathered. */
+export function gather(game: GameContext): void {
   if (!game.playing) return;
   try {
     game.saving.draft = draftRecord(game);

@@ -7,7 +7,7 @@ function spyOnFetch() {
   return sent;
 }
 
-const news = { knownSaves: () => ({ until: 7, own: 7 }), onAccepted: vi.fn(), onOutdated: vi.fn() };
+const news = { knownSaves: () => ({ until: 7, own: [7] }), onAccepted: vi.fn(), onOutdated: vi.fn() };
 
 test("a body in pieces arrives whole, wherever its slices end", async () => {
   const sent = spyOnFetch();
@@ -16,8 +16,8 @@ test("a body in pieces arrives whole, wherever its slices end", async () => {
   expect((await new Response(sent.mock.calls[0][1]?.body).text()) === body.join("")).toBe(true);
 });
 
-test("any other request leaves at once: the page may be closing", () => {
+test.each(["farm", ["fa", "rm"]])("the body %j of a page that is closing leaves at once", async (body) => {
   const sent = spyOnFetch();
-  void launcherSaveFetcher(news)("/save/k", { method: "PUT", body: "farm" });
-  expect(sent).toHaveBeenCalledWith("/save/k", expect.objectContaining({ method: "PUT", body: "farm" }));
+  void launcherSaveFetcher(news)("/save/k", { method: "PUT", body, closing: true });
+  expect(await new Response(sent.mock.calls[0][1]?.body).text()).toBe("farm");
 });

@@ -8,20 +8,20 @@ import { charactersPerTurn } from "./turns";
 
 export interface LauncherNews {
   knownSaves(): KnownSaves;
-  /** A change was made, so up to the page's save at that time there was none that it does not know of. */
-  onAccepted(own: number): void;
+  /** A change was made, so up to the page's latest save at that time there was none that it does not know of. */
+  onAccepted(latest: number): void;
   /** A change was refused, because there are saves that the page does not know of. */
   onOutdated(): void;
 }
 
 export function launcherSaveFetcher({ knownSaves, onAccepted, onOutdated }: LauncherNews): SaveFetcher {
-  return async (path, { body, ...request } = {}) => {
-    const sent = typeof body === "object" ? await encodeInTurns(body) : body;
+  return async (path, { body, closing, ...request } = {}) => {
+    const sent = typeof body !== "object" ? body : closing ? new Blob([...body]) : await encodeInTurns(body);
     const { until, own } = knownSaves();
-    const headers = { [knownSavesHeader]: `${until} ${own}` };
+    const headers = { [knownSavesHeader]: [until, ...own].join(" ") };
     const response = await fetch(path, { ...request, headers, body: sent });
     if (response.status === 409) onOutdated();
-    else if (response.ok && request.method && request.method !== "GET") onAccepted(own);
+    else if (response.ok && request.method && request.method !== "GET") onAccepted(Math.max(until, ...own));
     // By way of a blob, a grown town's text is read in half the time.
     return { ok: response.ok, status: response.status, text: async () => (await response.blob()).text() };
   };

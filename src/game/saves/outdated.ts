@@ -9,13 +9,14 @@ import { retirePage } from "./quit";
 
 const latestSaveKey = "quenmarl-latest-save";
 
-/** A save that this page has only noted proves nothing: it may be of a farm that was played on elsewhere. */
-export function knownSaves({ saving, farms }: Pick<GameContext, "saving" | "farms">): KnownSaves {
-  return { until: saving.knownUntil, own: lastStamp(farms) };
+/** A save that this page has only sent proves nothing: it may be of a farm that was played on elsewhere. */
+export function knownSaves({ saving }: Pick<GameContext, "saving">): KnownSaves {
+  return { until: saving.knownUntil, own: saving.sentStamps };
 }
 
 export function noteKnownUntil({ saving }: Pick<GameContext, "saving">, savedAt: number): void {
   saving.knownUntil = Math.max(saving.knownUntil, savedAt);
+  saving.sentStamps = saving.sentStamps.filter((stamp) => stamp > saving.knownUntil);
 }
 
 /** For a page that waits until another one closes. */

@@ -173,6 +173,11 @@ export class SaveStore implements PendingSaves {
     return this.queue(key, async () => this.request(key, "", { method: "PUT", body: await collectInTurns(pieces) }));
   }
 
+  /** For a page that is closing: to the file, past writes that are still under way. Nobody is there for the answer. */
+  sendLast(key: string, pieces: readonly string[]): void {
+    this.request(key, "", { method: "PUT", body: pieces, closing: true }).catch(() => {});
+  }
+
   /** Copies everything stored under the key to where no later write reaches it. */
   async preserve(key: string): Promise<void> {
     await this.pending.get(key);

@@ -11,8 +11,14 @@ export const notSaved: SaveResult = { inPage: false, inFile: null };
 export class SavingState {
   /** This page knows of all saves up to then: those from before it began were there for it to read. */
   knownUntil = Date.now();
+  /** The times of the farm lists that it has sent since. The next one can leave before the answer to the last is here. */
+  sentStamps: number[] = [];
   /** The last save answers for all before it. */
   last = notSaved;
+  /** The last save has been stored. */
+  kept = false;
+  /** It was made as the pause menu opened, under which nothing changes. */
+  asPaused = false;
   /** An autosave that was gathered in the last frame. */
   draft: RecordDraft | null = null;
   /** The player knows that the farm cannot be saved. */

@@ -2,7 +2,7 @@
 
 import type { FarmSummary } from "../../api/save";
 import { settleSaves } from "../../app/page/save-requests";
-import { farmListKey } from "../../core/farm-list";
+import { farmListKey, lastStamp } from "../../core/farm-list";
 import { errorText } from "../../core/text";
 import { autosaveSeconds, type GameContext } from "../state";
 import { groundPlayer } from "../valley/restore";
@@ -42,6 +42,7 @@ export function save(game: SavingGame, draft?: RecordDraft): SaveResult {
   // A second save in the next frame would push the evening's out of the backup.
   game.morningSaveDue = false;
   game.saving.last = notSaved;
+  game.saving.kept = false;
   try {
     game.saving.last = store(game, draft);
     void tellOutcome(game, game.saving.last);
@@ -97,16 +98,8 @@ export function saveToLeave(game: SavingGame): Promise<boolean> {
   return saveNow(game);
 }
 
-/** A plain page's last moment. When the farm cannot be saved, the browser asks the player before it leaves. */
-export function saveOnUnload(game: SavingGame, event: Event): void {
-  if (!game.playing || game.quitting) return;
-  game.fishing.takeCatch();
-  const { inPage, inFile } = save(game);
-  // The file can no longer answer in time, so its last answer has to do.
-  if (!inPage && (!inFile || game.saveStore.fileFailed)) event.preventDefault();
-}
-
-export function writeFarmList(game: Pick<GameContext, "saveStore" | "farms">): SaveResult {
+export function writeFarmList(game: Pick<GameContext, "saveStore" | "farms" | "saving">): SaveResult {
+  game.saving.sentStamps.push(lastStamp(game.farms));
   return game.saveStore.write(farmListKey, game.farms);
 }
 
@@ -125,6 +118,7 @@ async function isKept(game: SavingGame, { inPage, inFile }: SaveResult): Promise
 async function tellOutcome(game: SavingGame, result: SaveResult): Promise<void> {
   const kept = await isKept(game, result);
   if (result !== game.saving.last) return;
+  game.saving.kept = kept;
   if (kept) game.saving.warned = false;
   else warnOnce(game, game.saveStore.launcher ? "the save folder could not be written" : "the browser is out of room");
 }
