@@ -14,6 +14,16 @@ export const pageStorage: TextStorage = {
   },
 };
 
+/** A browser that blocks site data throws at any call. */
+export function isBlocked(storage: TextStorage): boolean {
+  try {
+    storage.getItem("");
+    return false;
+  } catch {
+    return true;
+  }
+}
+
 export function backupKey(key: string): string {
   return `${key}.backup`;
 }

@@ -57,6 +57,8 @@ describe("reading", () => {
       throw new Error("Blocked.");
     };
     expect(await store.read("k", anything)).toMatchObject({ savedAt: 2 });
+    expect(await store.read("new", anything)).toBeNull();
+    await expect(store.read("new", anything, { lastSavedAt: 1 })).rejects.toBeInstanceOf(UnreadableSaveError);
   });
 });
 

@@ -129,8 +129,10 @@ export class SaveStore implements PendingSaves {
   ): Promise<T | null> {
     const primaries = await this.copies(key, validate);
     const [browser, file = null] = primaries.map((copy) => copy.value);
-    // Only a page storage that cannot be reached is forgiven, and only while the file holds the record.
-    const forgiven = (copy: SaveCopy) => copy.unavailable && copy.source === "browser" && file !== null;
+    // Only a page storage that cannot be reached is forgiven, as in a browser that blocks site data; and only while the
+    // file holds the record, or files are kept and nobody knows of one.
+    const foundOrNew = file !== null || (this.launcher && lastSavedAt === 0);
+    const forgiven = (copy: SaveCopy) => copy.unavailable && copy.source === "browser" && foundOrNew;
     if (primaries.some((copy) => copy.error !== null && !forgiven(copy))) throw new UnreadableSaveError(key, primaries);
 
     if (browser && file) {

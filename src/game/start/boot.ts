@@ -35,7 +35,7 @@ import { bindInput } from "../input/bind-input";
 import { pageFlags } from "../page-flags";
 import { noteLastSeed } from "../saves/last-seed";
 import { noteKnownUntil } from "../saves/outdated";
-import { pageStorage } from "../saves/page-storage";
+import { isBlocked, pageStorage } from "../saves/page-storage";
 import { reconcileFarmList } from "../saves/reconcile";
 import { defaultFarmName, farmSlots, nextSlotKey, readFarm, readFarmList } from "../saves/slots";
 import { SceneTools } from "../scene/scene-tools";
@@ -59,9 +59,17 @@ const noEffectsStyle = `*, *::before, *::after {
   transition: none !important; animation: none !important;
 }`;
 
-/** Resolves once the frame loop runs. */
+const blockedText =
+  "This browser blocks site data, so your farm could not be kept. Allow it for this page, then reload.";
+
+/** Resolves once the frame loop runs, or the player has been told why it will not. */
 export async function boot(game: GameContext): Promise<void> {
   const loading = new LoadingScreen();
+  if (!game.saveStore.launcher && isBlocked(game.saveStore.storage)) {
+    loading.fail(blockedText);
+    loading.offerReload();
+    return;
+  }
   // The save is read while the page sets itself up.
   const switchedTo = takeNextSlot();
   const firstMode = switchedTo !== null || pageFlags.autostart ? "farmer" : "title";
