@@ -9,8 +9,11 @@ import { layOff } from "../../people/citizens/jobs";
 import { renameFirm } from "./renaming";
 import { staffOf } from "./staffing";
 
-/** What the investors bring. */
-const freshCash: Record<string, number | undefined> = { powerplant: 1200000, datacenter: 800000, factory: 300000 };
+/** What the investors bring. The home builder starts nothing with less, and the market's shelves would stay half empty. */
+// biome-ignore format: table
+const freshCash: Record<string, number | undefined> = {
+  powerplant: 1200000, datacenter: 800000, factory: 300000, crestline: 350000, supermarket: 75000,
+};
 const smallFreshCash = 30000;
 
 /** A `final` closure is no bankruptcy, and the firm never reopens. */

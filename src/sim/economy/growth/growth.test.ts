@@ -10,6 +10,7 @@ import { buildingSites, lotsOf } from "../../common/lot-lookups";
 import { setLotStatus } from "../../common/lot-status";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
+import { closeFirm, reopenFirm } from "../firms/closures";
 import { businessSite, openStartingBusiness } from "../lots/lot-firms";
 import { civicPermitsDaily } from "./civic-bills";
 import { buildProgressDaily } from "./construction";
@@ -95,6 +96,16 @@ describe("newcomers", () => {
     Object.assign(state.firms.crestline, { playerOwned: true, dials: { special: "fast" } });
     for (let day = 0; day < 30; day++) homeBuilderDaily(ctx);
     expect(buildingSites(state)).toHaveLength(3);
+  });
+
+  it("get houses also from a builder who has failed with an empty till", () => {
+    const { ctx, state } = testTown();
+    const builder = Object.assign(ensureHomeBuilder(ctx), { cash: -5000 });
+    closeFirm(ctx, builder);
+    reopenFirm(ctx, builder);
+    state.growth.pressure = 4;
+    for (let day = 0; day < 30; day++) homeBuilderDaily(ctx);
+    expect(buildingSites(state)).toHaveLength(2);
   });
 
   it("do not come where one in eight looks for work, however pleasant it is", () => {
