@@ -139,6 +139,14 @@ test("with luck a worker retires, a graduate stays, and a baby comes to a full h
   expect(state.news.at(-1)?.headline).toBe("A baby for the Hugheses");
 });
 
+test("a commuter retires as well, and leaves the post to somebody else", () => {
+  const { ctx, add, setLuck } = town();
+  setLuck(true);
+  const [old, young] = [67, 66].map((age) => add({ age, homeId: "east_exit", commuter: true, workId: "office" }));
+  lifeEvents(ctx);
+  expect([old.workId, isPresent(old), young.workId]).toEqual([null, false, "office"]);
+});
+
 test("a high lake floods the shore: the poor leave, moods sink at the next midnight, and the builder resells", () => {
   const { sim, ctx, state, add, setClock } = town();
   const lots = lotDefs.filter((lot) => lot.flood && lot.uses[0] === "home").slice(0, 2);

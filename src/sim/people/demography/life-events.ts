@@ -40,6 +40,7 @@ export function lifeEvents(ctx: SimContext): void {
     if (!isAdult(citizen)) attendSchool(citizen, schooling);
     else if (citizen.role === "student") graduate(ctx, citizen, jobs);
   }
+  retireCommuters(ctx);
   deliverBabies(ctx, householdsBefore);
 }
 
@@ -84,9 +85,20 @@ function diesOfOldAge(ctx: SimContext, citizen: Citizen): boolean {
   return true;
 }
 
+/** The odds of a day from the retirement age on. */
+const retiringOdds = 0.035;
+
+/** Without it no post of theirs would ever fall vacant for the town's own jobless, who come first. */
+function retireCommuters(ctx: SimContext): void {
+  for (const citizen of ctx.S.citizens) {
+    const isDue = citizen.commuter && isPresent(citizen) && citizen.age >= retirementAge;
+    if (isDue && ctx.rngE.chance(retiringOdds)) layOff(ctx, citizen);
+  }
+}
+
 function considerRetiring(ctx: SimContext, citizen: Citizen): void {
   const { name, age, workId } = citizen;
-  if (!workId || workId === "farm" || age < retirementAge || !ctx.rngE.chance(age >= 72 ? 0.2 : 0.035)) return;
+  if (!workId || workId === "farm" || age < retirementAge || !ctx.rngE.chance(age >= 72 ? 0.2 : retiringOdds)) return;
   const employer = vacateJob(ctx, citizen);
   const workplace = employer?.name ?? "work";
   citizen.pensionFrom = employer ? workId : "none";
