@@ -11,6 +11,7 @@ import { localFirmOwners } from "../../common/names";
 import type { SimContext } from "../../kernel/context";
 import { pushCapped } from "../../kernel/helpers";
 import { postNews } from "../../politics/news/post-news";
+import { unsafeLakeChem } from "../lake/lake-state";
 import { tournamentDay } from "./derby-day";
 import { type FisheryState, leastStock, mostStock } from "./fishery-state";
 import { invasionDaily } from "./invasion";
@@ -78,7 +79,7 @@ function issueAdvisories(ctx: SimContext): void {
       "Dazediraz Lake and the river for three weeks. Fish markets won't buy local freshwater fish.";
     postNews(ctx, "environment", headline, body, 2, { key: "fish_adv", cooldown: 10 });
   }
-  if (hydro.lakeChem <= 1.25) return;
+  if (hydro.lakeChem <= unsafeLakeChem) return;
   if (fishery.advisory.lake < day) {
     const body =
       "Chemical levels in Dazediraz Lake are high enough that the county advises against eating fish caught there.";

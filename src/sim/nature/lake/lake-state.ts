@@ -9,6 +9,9 @@ export const lakeCapacityML = 12000;
 /** A day; the half-life is 40 days. */
 export const mercuryDecayRate = Math.LN2 / 40;
 
+/** With more `lakeChem`, its fish are unsafe to eat. */
+export const unsafeLakeChem = 1.25;
+
 export interface HydroState {
   /** The volume in percent of normal, and the lowest that it has ever been. */
   lakePct: number;

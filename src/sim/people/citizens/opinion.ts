@@ -6,6 +6,7 @@ import { clamp, clamp01, positivePart } from "../../../core/math";
 import { isAdult, isResident, isWorkingAge } from "../../common/citizens-state";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
+import { unsafeLakeChem } from "../../nature/lake/lake-state";
 import { heavyIndustry } from "./job-tables";
 
 /** As much of a bill as the voters know. */
@@ -76,7 +77,7 @@ const stakes: Readonly<Record<string, Stake>> = {
   solar_farm:           (_, s) => 0.15 + 0.15 * blackouts(s),
   wind_farm:            (_, s) => 0.05 + 0.15 * blackouts(s),
   reforestation:        () => 0.2,
-  water_treatment:      (_, s) => 0.15 + (s.hydro.algae > 0.4 ? 0.3 : 0),
+  water_treatment:      (_, s) => 0.15 + (s.hydro.algae > 0.4 || s.hydro.lakeChem > unsafeLakeChem ? 0.3 : 0),
   coal_mine:            (c) => 0.35 * jobless(c) + 0.3 * at(c, "powerplant") - 0.28 - 0.2 * asthma(c) - 0.2 * ailing(c),
   close_mine:           (c, s) => -0.7 * at(c, "mine") - 0.2 * jobless(c) + (s.stats.farmAQI7 > 60 ? 0.15 : 0),
   school:               (c) => 0.25 + 0.5 * parent(c) - (c.savings < 200 ? 0.1 : 0),

@@ -3,6 +3,7 @@
 import type { Citizen } from "../../../api/people";
 import { clamp, clamp01 } from "../../../core/math";
 import { isWorkingAge } from "../../common/citizens-state";
+import { realFoodPrice } from "../../common/food-price";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import type { LeavingReason } from "../citizens/move-away";
@@ -19,7 +20,7 @@ export function updateMood(state: SimState, citizen: Citizen, air: AirMet): void
 /** Joblessness and dear food push toward growth; smoke, heat and illness toward green. */
 export function updateLeaning(state: SimState, citizen: Citizen, { aqi, tmax }: AirMet): void {
   const { market, stats, player } = state;
-  const growth = (isJobless(citizen) ? 0.012 : 0) + (market.foodIndex > 1.25 ? 0.003 : 0);
+  const growth = (isJobless(citizen) ? 0.012 : 0) + (realFoodPrice(market) > 1.25 ? 0.003 : 0);
   const smoke = 0.012 * clamp01((aqi - 100) / 100) * airSensitivity(citizen);
   const green = smoke + (tmax > 35 ? 0.006 : 0) + (citizen.health < 0.6 ? 0.01 : 0);
   const neighbours = 0.01 * (stats.avgLeaning - citizen.leaning);
@@ -64,7 +65,7 @@ function ownLot(citizen: Citizen): number {
 }
 
 function townWoes({ market, power }: SimState, { aqi, tmax }: AirMet): number {
-  const prices = 0.28 * clamp01((market.foodIndex - 1) / 1.4) + 0.12 * clamp01((market.cpi - 1.05) / 1.2);
+  const prices = 0.28 * clamp01((realFoodPrice(market) - 1) / 1.4) + 0.12 * clamp01((market.cpi - 1.05) / 1.2);
   const blackouts = 0.05 * clamp01(power.lastShortageHours / 6);
   return prices + blackouts + 0.1 * clamp01((aqi - 60) / 120) + (tmax > 35 ? 0.05 : 0);
 }

@@ -1,6 +1,7 @@
 // The mayor's approval: each day it moves a part of the way toward what the state of the town deserves.
 
 import { clamp, clamp01, positivePart, roundTo } from "../../../core/math";
+import { realFoodPrice } from "../../common/food-price";
 import type { SimContext } from "../../kernel/context";
 import { pushCapped } from "../../kernel/helpers";
 import type { SimState } from "../../kernel/state";
@@ -21,7 +22,7 @@ function deservedApproval(state: SimState): number {
     0.5 * (stats.avgMood - 0.55) -
     1.6 * positivePart(stats.unemployment - 0.04) -
     1.1 * positivePart(fortnightInflation(state)) -
-    0.35 * positivePart(market.foodIndex - 1.08) -
+    0.35 * positivePart(realFoodPrice(market) - 1.08) -
     0.16 * clamp01((stats.townAQI7 - 55) / 110) -
     0.08 * clamp01(stats.smogDays14 / 5) -
     0.14 * clamp01(weekShortageHours(state) / 12) -

@@ -3,6 +3,7 @@ import type { Government, TownAccount } from "../../../api/politics";
 import { roundTo, span } from "../../../core/math";
 import { councilTown } from "../test-council";
 import { councilProposals } from "./agenda";
+import { updateApproval } from "./approval";
 import { billNeeds } from "./bill-needs";
 import { budgetDay } from "./budget";
 import { advanceProjects } from "./construction";
@@ -74,6 +75,31 @@ describe("the vote", () => {
     expect(ctx.hasLaw("price_cap")).toBe(true);
     lapseLaw(ctx, "price_cap");
     expect(restAfter(3)).toBe(20);
+  });
+
+  test("a defeat costs a bill support for a year, and a new law is safe from its repeal for as long", () => {
+    const { ctx, gov, table, vote, setClock } = councilTown();
+    const bill = table("price_cap");
+    const lean = () => councillorLean(ctx, gov.council[1], bill);
+    const before = lean();
+    vote(bill, 3);
+    const losses = [10, 37, 38].map((day) => {
+      setClock(day);
+      return roundTo(before - lean(), 3);
+    });
+    expect(losses).toEqual([0.06, 0.06, 0]);
+    vote(table("clean_air"), 4);
+    expect(gov.cooldowns.repeal_clean_air).toBe(38 + 28);
+  });
+
+  test.each([{ algae: 0.6 }, { lakeChem: 1.3 }])("a lake with %o speaks for the treatment plant", (dirt) => {
+    const { ctx, state, gov, table } = councilTown();
+    const bill = table("water_treatment");
+    const lean = () => councillorLean(ctx, gov.council[0], bill);
+    Object.assign(state.hydro, { algae: 0, lakeChem: 0 });
+    const before = lean();
+    Object.assign(state.hydro, dirt);
+    expect(lean() - before).toBeGreaterThan(0.35);
   });
 
   test("what passing leaves behind", () => {
@@ -222,6 +248,17 @@ describe("works and money", () => {
     Object.assign(gov, { debt, budget: budget - gov.lastBudget.balance });
     budgetDay(ctx, tally);
     expect([gov.budget, gov.debt, gov.austerity]).toEqual(after);
+  });
+
+  test("a mayor is blamed for food that is dear for its time, not for old inflation", () => {
+    const approvalAt = (foodIndex: number, cpi: number) => {
+      const { ctx, state, gov } = councilTown();
+      Object.assign(state.market, { foodIndex, cpi, cpiHist: [] });
+      updateApproval(ctx);
+      return gov.approval;
+    };
+    expect(approvalAt(1.5, 1.5)).toBe(approvalAt(1, 1));
+    expect(approvalAt(1.5, 1.2)).toBeLessThan(approvalAt(1, 1));
   });
 
   test("the farm's levies overdraw the player and make no debt", () => {

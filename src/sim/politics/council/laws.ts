@@ -1,8 +1,8 @@
 // Putting laws in force and lifting them, and what two of them cost the farm. Other laws act where `hasLaw` asks.
 
-import type { Law } from "../../../api/politics";
+import type { BillDef, Law } from "../../../api/politics";
 import { clamp, roundTo } from "../../../core/math";
-import { standingBill } from "../../common/bill-table";
+import { billDefs, standingBill } from "../../common/bill-table";
 import { billCooldown, bookTown, lawInForce, projectOpen } from "../../common/government";
 import type { SimContext } from "../../kernel/context";
 import { changeMoney } from "../../kernel/player";
@@ -10,6 +10,8 @@ import type { SimState } from "../../kernel/state";
 
 /** Dollars a tonne. */
 const carbonTaxRate = 30;
+/** For so long nobody tables the repeal of a new law. */
+const daysOfGrace = 28;
 
 /** Only a standing bill makes a law. */
 export function enactLaw(ctx: SimContext, id: string, extra?: Pick<Law, "project">): void {
@@ -27,6 +29,9 @@ export function enactLaw(ctx: SimContext, id: string, extra?: Pick<Law, "project
   if (id === "budget_repair") gov.taxRate = clamp(gov.taxRate + 0.02, 0.02, 0.2);
   if (id === "tax_relief") gov.taxRate = clamp(gov.taxRate - 0.02, 0.02, 0.2);
   if (id === "reforestation" || id === "carbon_tax") gov.worldReforest = true;
+  for (const [repeal, { repeals }] of Object.entries<BillDef>(billDefs)) {
+    if (repeals === id) holdBack(ctx, repeal, daysOfGrace);
+  }
   if (id === "cooling_water" && projectOpen(ctx.S, "datacenter_expansion")) holdBack(ctx, "datacenter_expansion", 14);
 }
 

@@ -6,6 +6,7 @@ import { projectUnderWay } from "../../common/government";
 import { trashPressure, trashRates } from "../../economy/waste/trash-rates";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
+import { unsafeLakeChem } from "../../nature/lake/lake-state";
 import { daysSince, given, lakeAdvisory, retailPowerRatio, weekPeak, weekShortageHours } from "./town-figures";
 
 export function billPressure(ctx: SimContext, bill: Bill): number {
@@ -44,7 +45,7 @@ export function billPressure(ctx: SimContext, bill: Bill): number {
     case "reforestation":
       return 0.2 * clamp01((1 - stats.forestCover) / 0.15) + given(daysSince(ctx, state.eco.lastFireDay) < 10, 0.15);
     case "water_treatment":
-      return 0.3 * clamp01(hydro.algae / 0.6);
+      return 0.3 * clamp01(Math.max(hydro.algae / 0.6, hydro.lakeChem / unsafeLakeChem));
     case "logging_lease":
       return 0.2 * clamp01(-gov.budget / 100_000);
     case "repeal_carbon_tax":

@@ -3,8 +3,8 @@
 
 import type { Bill, Councillor } from "../../../api/politics";
 import { cellHash } from "../../../core/hash";
-import { ownValue } from "../../../core/json";
 import { clamp, meanOf, roundTo, sigmoid } from "../../../core/math";
+import { daysPerYear } from "../../../core/time";
 import { pendingBills } from "../../common/government";
 import type { SimContext } from "../../kernel/context";
 import { publicOpinion } from "../../people/citizens/opinion";
@@ -22,7 +22,6 @@ export function councillorSupport(ctx: SimContext, councillor: Councillor, bill:
   const { S: state } = ctx;
   const { seat, leaning, resp } = councillor;
   const quirk = (cellHash(bill.num * 13 + seat, seat * 7, state.seed) - 0.5) * 0.36;
-  const failures = ownValue(state.gov.failCount, bill.id) ?? 0;
   return (
     1.25 * bill.dir * leaning +
     exportBanPressure(state, bill) +
@@ -36,8 +35,15 @@ export function councillorSupport(ctx: SimContext, councillor: Councillor, bill:
     quirk +
     bill.councilBoost -
     0.06 -
-    0.06 * failures
+    0.06 * recentDefeats(ctx, bill.id)
   );
+}
+
+/** Since it last passed, and within a year. */
+function recentDefeats(ctx: SimContext, id: string): number {
+  const { day } = ctx.time();
+  const past = ctx.S.gov.billHistory.filter((outcome) => outcome.id === id && day - outcome.day < daysPerYear);
+  return past.length - 1 - past.findLastIndex(({ status }) => status === "passed");
 }
 
 /** One councillor's score now. */
