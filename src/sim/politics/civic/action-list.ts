@@ -21,13 +21,18 @@ import { endorsers } from "../elections/election-tables";
 import { printedMayor } from "../news/player-name";
 import { cooldownLeft, durationText } from "./action-cooldowns";
 import { complaintTargets } from "./inspections";
+import { type Obstacle, obstacleText } from "./obstacles";
+
+export interface ListedAction extends CivicAction {
+  obstacle: Obstacle | null;
+}
 
 /** Why a candidate can't stand once more. */
-export const onTheBallot = "You are on the ballot";
+export const onTheBallot = because("You are on the ballot");
 
 type Offer = Omit<CivicAction, "available" | "reason">;
-/** A reason, or false when it does not apply. */
-type Obstacle = string | false;
+/** False when it does not apply. */
+type PossibleObstacle = Obstacle | false;
 
 // biome-ignore format: list
 const petitionBills: readonly StandingBillId[] = [
@@ -43,7 +48,7 @@ export const mayorsTaxes = {
   btax: { field: "businessTax", name: "business", most: 0.2, payers: "Businesses", outcry: 0.8 },
 } as const;
 
-export function listCivicActions(ctx: SimContext): CivicAction[] {
+export function listCivicActions(ctx: SimContext): ListedAction[] {
   const { S: state } = ctx;
   return [
     ...pendingBills(state).flatMap((bill) => councilActions(state, bill)),
@@ -56,25 +61,33 @@ export function listCivicActions(ctx: SimContext): CivicAction[] {
   ];
 }
 
-function action(offer: Offer, ...obstacles: Obstacle[]): CivicAction {
-  const reason = obstacles.find(Boolean) || "";
-  return { ...offer, available: reason === "", reason };
+function action(offer: Offer, ...obstacles: PossibleObstacle[]): ListedAction {
+  const obstacle = obstacles.find((each) => each !== false) || null;
+  return { ...offer, available: !obstacle, reason: obstacle ? obstacleText(obstacle) : "", obstacle };
 }
 
-function waiting(state: SimState, key: string, word: (duration: string) => string): Obstacle {
+function because(text: string, said?: string): Obstacle {
+  return { kind: "other", text, said };
+}
+
+function waiting(state: SimState, key: string, text: string): PossibleObstacle {
   const hours = cooldownLeft(state, key);
-  return hours > 0 && word(durationText(hours));
+  return hours > 0 && { kind: "wait", text, hours };
 }
 
-function needsReputation({ player }: SimState, least: number): Obstacle {
-  return player.reputation < least && `Needs reputation ${least}`;
+function needsReputation({ player }: SimState, least: number): PossibleObstacle {
+  return player.reputation < least && { kind: "reputation", least };
 }
 
-function needsMoney({ player }: SimState, dollars: number, reason = `Needs $${dollars}`): Obstacle {
-  return player.money < dollars && reason;
+function needsMoney({ player }: SimState, dollars: number): PossibleObstacle {
+  return player.money < dollars && { kind: "money", dollars };
 }
 
-function councilActions(state: SimState, { id: billId, name, voteDay }: Bill): CivicAction[] {
+function needsGift({ player }: SimState, least: number): PossibleObstacle {
+  return player.money < least && because("Not enough money");
+}
+
+function councilActions(state: SimState, { id: billId, name, voteDay }: Bill): ListedAction[] {
   const speeches = stances.map((stance) => {
     const desc =
       `Address the council before the vote on day ${voteDay}. It sways opinion, and lands harder the better your ` +
@@ -82,7 +95,7 @@ function councilActions(state: SimState, { id: billId, name, voteDay }: Bill): C
     const label = `Speak ${stance} "${name}"`;
     return action(
       { id: `speak:${billId}:${stance}`, group: "council", label, desc, cost: 0, billId, stance },
-      waiting(state, `speak:${billId}`, (left) => `You spoke on this recently (${left})`),
+      waiting(state, `speak:${billId}`, "You spoke on this recently"),
     );
   });
   const funds = stances.map((stance) => {
@@ -91,7 +104,7 @@ function councilActions(state: SimState, { id: billId, name, voteDay }: Bill): C
     const label = `Fund campaign ${stance} "${name}"`;
     return action(
       { id: `fund:${billId}:${stance}`, group: "council", label, desc, billId, stance, ...anyAmount(100, 25) },
-      needsMoney(state, 25, "Not enough money"),
+      needsGift(state, 25),
     );
   });
   return [...speeches, ...funds];
@@ -110,30 +123,32 @@ function isWorthAPetition(state: SimState, id: StandingBillId): boolean {
   return id !== "water_restrictions" || state.hydro.lakePct <= 90;
 }
 
-function petitionAction(ctx: SimContext, billId: StandingBillId): CivicAction {
+function petitionAction(ctx: SimContext, billId: StandingBillId): ListedAction {
   const { S: state } = ctx;
   const { name, desc } = billDefs[billId];
   return action(
     { id: `petition:${billId}`, group: "petition", label: `Petition: ${name}`, desc, cost: 15, billId },
-    !!pendingBill(state, billId) && "Already before the council",
+    !!pendingBill(state, billId) && because("Already before the council"),
     needsReputation(state, 20),
-    waiting(state, "petition", (left) => `Petition drive cooling down (${left})`),
+    waiting(state, "petition", "Petition drive cooling down"),
     needsMoney(state, 15),
     votedDown(ctx, billId),
   );
 }
 
 /** A player of some standing can force a new vote, though not at once. */
-function votedDown(ctx: SimContext, billId: string): Obstacle {
+function votedDown(ctx: SimContext, billId: string): PossibleObstacle {
   const { gov, player } = ctx.S;
   if (billCooldown(ctx.S, billId) <= ctx.time().day) return false;
-  if (player.reputation < 35) return "Recently voted down; needs reputation 35 to force a new vote";
+  if (player.reputation < 35) return because("Recently voted down; needs reputation 35 to force a new vote");
   const last = gov.billHistory.findLast(({ id }) => id === billId);
   const days = last ? daysSince(ctx, last.day) : Infinity;
-  return days < 6 && `Voted down ${days} day(s) ago; the clerk won't table it again yet`;
+  if (days >= 6) return false;
+  const ago = `Voted down ${days} day(s) ago`;
+  return because(`${ago}; the clerk won't table it again yet`, `${ago}; I won't table it again yet`);
 }
 
-function communityActions(state: SimState): CivicAction[] {
+function communityActions(state: SimState): ListedAction[] {
   const trees = "Every $6 plants about one tree on the west ridge. Trees catch soot, take up CO2 and give back oxygen.";
   const donation = action(
     {
@@ -143,42 +158,43 @@ function communityActions(state: SimState): CivicAction[] {
       desc: trees,
       ...anyAmount(50, 10),
     },
-    needsMoney(state, 10, "Not enough money"),
+    needsGift(state, 10),
   );
   const complaints = complaintTargets(state).map(({ id: firmId, name, closed }) => {
     const id = `complaint:${firmId}`;
     const desc = "Sets off an inspection. A firm over the limit is fined; a frivolous complaint costs you standing.";
     return action(
       { id, group: "community", label: `File pollution complaint: ${name}`, desc, cost: 0, firmId },
-      closed && "Closed",
-      waiting(state, id, (left) => `Inspection pending/recent (${left})`),
+      closed && because("Closed"),
+      waiting(state, id, "Inspection pending/recent"),
       needsReputation(state, 5),
     );
   });
   return [donation, ...complaints];
 }
 
-function farmActions(state: SimState): CivicAction[] {
+function farmActions(state: SimState): ListedAction[] {
   const advert = "Posters and radio spots: +12% on produce prices for 3 days.";
+  const nextOpenDay = cooldownLeft(state, "open_day");
   const openDay = "The town comes to see your fields. It builds your reputation and spreads your views.";
   return [
     action(
       { id: "advertise", group: "farm", label: "Advertise your produce", desc: advert, cost: 60 },
-      waiting(state, "advertise", (left) => `Campaign running (${left})`),
+      waiting(state, "advertise", "Campaign running"),
       needsMoney(state, 60),
     ),
     action(
       { id: "open_day", group: "farm", label: "Host a farm open day", desc: openDay, cost: 80 },
-      waiting(state, "open_day", (left) => `Next possible in ${left}`),
+      nextOpenDay > 0 && because(`Next possible in ${durationText(nextOpenDay)}`),
       needsMoney(state, 80),
     ),
   ];
 }
 
-function endorsementActions(ctx: SimContext): CivicAction[] {
+function endorsementActions(ctx: SimContext): ListedAction[] {
   const { campaign, gov, player } = ctx.S;
   const election = `The election is on day ${gov.nextElectionDay}.`;
-  const endorsement = (id: string, who: string, party: string, desc: string, done: Obstacle) =>
+  const endorsement = (id: string, who: string, party: string, desc: string, done: PossibleObstacle) =>
     action(
       { id, group: "election", label: `Endorse ${who} (${party})`, desc, cost: 0 },
       done,
@@ -191,13 +207,13 @@ function endorsementActions(ctx: SimContext): CivicAction[] {
       .filter(({ isPlayer }) => !isPlayer)
       .map(({ name, party, origin, platform, poll }) => {
         const desc = `${capitalize(origin)}. Runs on: ${platform.join(", ")}. Polling ${percent(poll)}. ${election}`;
-        return endorsement(`endorse_c:${name}`, name, party, desc, spoken && "You already endorsed someone");
+        return endorsement(`endorse_c:${name}`, name, party, desc, spoken && because("You already endorsed someone"));
       });
   }
 
   const daysToGo = gov.nextElectionDay - ctx.time().day;
   if (daysToGo < 0 || daysToGo > 10) return [];
-  const done = player.endorse !== 0 && "Already endorsed";
+  const done = player.endorse !== 0 && because("Already endorsed");
   const forMayor = `${election} Your endorsement moves votes in proportion to your reputation.`;
   return [
     endorsement("endorse:incumbent", printedMayor(gov.mayor), gov.mayorParty, forMayor, done),
@@ -205,7 +221,7 @@ function endorsementActions(ctx: SimContext): CivicAction[] {
   ];
 }
 
-function candidacyActions(ctx: SimContext): CivicAction[] {
+function candidacyActions(ctx: SimContext): ListedAction[] {
   const { S: state } = ctx;
   const { campaign, gov, player } = state;
   const daysToGo = gov.nextElectionDay - ctx.time().day;
@@ -227,14 +243,14 @@ function candidacyActions(ctx: SimContext): CivicAction[] {
     { id: "run_for_mayor", group: "election", label: "Run for mayor", desc, cost: 500 },
     running && onTheBallot,
     needsReputation(state, 50),
-    needsMoney(state, 500, "Needs $500 filing fee"),
+    player.money < 500 && { kind: "money", dollars: 500, filingFee: true },
   );
   return daysToGo <= 16 ? [forMayor] : [];
 }
 
-function taxActions(state: SimState): CivicAction[] {
+function taxActions(state: SimState): ListedAction[] {
   const { gov } = state;
-  const wait = waiting(state, "tax", (left) => `Tax changes cooling down (${left})`);
+  const wait = waiting(state, "tax", "Tax changes cooling down");
   return Object.entries(mayorsTaxes).flatMap(([key, { field, name, most, payers }]) => {
     const rate = gov[field];
     const points = Math.round(100 * rate);
@@ -245,13 +261,13 @@ function taxActions(state: SimState): CivicAction[] {
     const raise = offer("up", `Raise the ${name} tax to ${points + 1}%`, `${payers} will grumble.`);
     const cut = offer("down", `Cut the ${name} tax to ${points - 1}%`, "The budget takes the hit.");
     return [
-      action(raise, wait, rate + 0.01 > most + 1e-9 && "At the legal limit"),
-      action(cut, wait, rate - 0.01 < 0.04 - 1e-9 && "Already at the minimum"),
+      action(raise, wait, rate + 0.01 > most + 1e-9 && because("At the legal limit")),
+      action(cut, wait, rate - 0.01 < 0.04 - 1e-9 && because("Already at the minimum")),
     ];
   });
 }
 
-function deskActions({ gov }: SimState): CivicAction[] {
+function deskActions({ gov }: SimState): ListedAction[] {
   return gov.bills
     .filter(({ status }) => status === "awaiting")
     .flatMap(({ num, name, desc, votesFor, votesAgainst, signBy, opinionAtVote = 0 }) => {

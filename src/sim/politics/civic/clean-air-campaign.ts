@@ -8,6 +8,7 @@
 import type { Measure } from "../../../api/civic";
 import type { Bill } from "../../../api/politics";
 import { jsonCopy } from "../../../core/json";
+import { meetingHours } from "../../../core/meeting-hours";
 import { billCooldown, pendingBill } from "../../common/government";
 import { cast } from "../../common/names";
 import type { SimContext } from "../../kernel/context";
@@ -95,7 +96,7 @@ function comeAndGo(ctx: SimContext): void {
   if (civic.stage === "wait" && invited && day >= civic.visitDay && isVisitingHour(ctx)) {
     civic.stage = "visit";
     ctx.emit("civic", { kind: "visit" });
-  } else if (civic.stage === "visit" && hour === 18 && day > civic.visitDay + 3) {
+  } else if (civic.stage === "visit" && hour === meetingHours.fischerVisit.until && day > civic.visitDay + 3) {
     civic.stage = "wait";
     civic.visitDay = day + 4;
   }

@@ -3,12 +3,15 @@
 import type { CivicAction, CivicTalk } from "../../../api/civic";
 import type { TalkTopic, TopicReply } from "../../../api/talk";
 import { capitalize } from "../../../core/text";
+import { standingBill } from "../../common/bill-table";
 import { pendingBills } from "../../common/government";
 import type { SimContext } from "../../kernel/context";
 import { pickLine } from "../news/pick-line";
-import { listCivicActions, onTheBallot } from "./action-list";
+import { durationText } from "./action-cooldowns";
+import { type ListedAction, listCivicActions, onTheBallot } from "./action-list";
 import { doCivicAction } from "./actions";
 import { fillerReply } from "./councillor-lines";
+import { type Obstacle, obstacleSaid, obstacleText } from "./obstacles";
 
 const townClerk = { name: "Agnes Pruitt", title: "town clerk" };
 
@@ -35,11 +38,12 @@ export function clerkTalk(ctx: SimContext): CivicTalk {
 }
 
 export function clerkTopic(ctx: SimContext, topic: string): TopicReply {
-  if (topic.startsWith("act:")) {
-    const { ok, message } = doCivicAction(ctx, topic.slice("act:".length));
-    return { lines: [ok ? message : spoken(message)], refresh: true };
-  }
   const actions = listCivicActions(ctx);
+  if (topic.startsWith("act:")) {
+    const id = topic.slice("act:".length);
+    const obstacle = actions.find((action) => action.id === id)?.obstacle;
+    return { lines: [obstacle ? obstacleSaid(obstacle) : doCivicAction(ctx, id).message], refresh: true };
+  }
   switch (topic) {
     case "petitions":
       return offer("Fifteen dollars to print and post. Indignation is free.", actions.filter(isPetition));
@@ -59,18 +63,6 @@ export function clerkTopic(ctx: SimContext, topic: string): TopicReply {
   }
 }
 
-/** A reason as she says it: "Needs $150" becomes "You need $150.", and "(20 h)" becomes "Come back in 20 hours." */
-function spoken(reason: string): string {
-  const sentence = reason
-    .replace(/\bthe clerk\b/i, "I")
-    .replace(/^Needs (\$\d+) filing fee$/, "The filing fee is $1")
-    .replace(/^Needs (reputation )?/, (_, reputation) => `You need ${reputation ? "a reputation of " : ""}`)
-    .replace(/ \((.+)\)$/, ". Come back in $1")
-    .replace(/ 1 h$/, " an hour")
-    .replace(/ h$/, " hours");
-  return /[.!?]$/.test(sentence) ? sentence : `${sentence}.`;
-}
-
 function clerkTopics(ctx: SimContext): TalkTopic[] {
   const actions = listCivicActions(ctx);
   const topics: TalkTopic[] = [];
@@ -83,18 +75,22 @@ function clerkTopics(ctx: SimContext): TalkTopic[] {
   return [...topics, { id: "laws", label: "Which laws are in force?" }];
 }
 
-function offerCandidacy(candidacies: readonly CivicAction[]): TopicReply {
+function offerCandidacy(candidacies: readonly ListedAction[]): TopicReply {
   const open = candidacies.filter(({ available }) => available);
   if (open.length > 0) return offer("The filing fee is due today. It is not refunded to losers.", open);
-  const lines = candidacies.map(({ reason }) => spoken(reason));
-  if (!candidacies.some(({ reason }) => reason === onTheBallot)) lines.unshift("Not just yet.");
+  const lines = candidacies.flatMap(({ obstacle }) => (obstacle ? obstacleSaid(obstacle) : []));
+  if (!candidacies.some(({ obstacle }) => obstacle === onTheBallot)) lines.unshift("Not just yet.");
   return offer(lines.join(" "), []);
 }
 
-function offer(line: string, actions: readonly CivicAction[]): TopicReply {
-  const topics = actions.slice(0, 8).map(({ id, label, available, reason }) => {
-    const obstacle = available ? "" : ` (${reason.replace(/ \((.+)\)$/, ", $1 to go") || "not now"})`;
-    return { id: `act:${id}`, label: label.replace(/^Petition: /, "Petition for the ") + obstacle };
+function offer(line: string, actions: readonly ListedAction[]): TopicReply {
+  const topics = actions.slice(0, 8).map(({ id, label, group, billId = "", obstacle }) => {
+    const wish = group === "petition" ? `Petition for the ${standingBill(billId)?.name}` : label;
+    return { id: `act:${id}`, label: obstacle ? `${wish} (${obstacleHint(obstacle)})` : wish };
   });
   return { lines: [line], topics };
+}
+
+function obstacleHint(obstacle: Obstacle): string {
+  return obstacle.kind === "wait" ? `${obstacle.text}, ${durationText(obstacle.hours)} to go` : obstacleText(obstacle);
 }

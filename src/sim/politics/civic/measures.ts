@@ -2,6 +2,7 @@
 
 import type { Measure } from "../../../api/civic";
 import type { Bill } from "../../../api/politics";
+import { isDuring, meetingHours } from "../../../core/meeting-hours";
 import { standingBill } from "../../common/bill-table";
 import { billCooldown, lawInForce, pendingBillByNumber, projectUnderWay } from "../../common/government";
 import type { SimContext } from "../../kernel/context";
@@ -20,10 +21,6 @@ export const measureReasons: Readonly<Record<MeasureId, string>> = {
   solar_farm: "Panels past the tree belt. Every megawatt is coal not burned, and they give most in a heat wave.",
   wind_farm: "Turbines on the ridge. They would carry part of the heating load in winter, when the sun is no help.",
 };
-
-const hallHours = { opens: 9, closes: 19 };
-/** Until then Dr. Fischer sees her patients. */
-const campaignHour = 13;
 
 export function measureAchieved(state: SimState, id: string): boolean {
   if (lawInForce(state, id)) return true;
@@ -53,13 +50,11 @@ export function retryDay(ctx: SimContext, measure: Measure): number {
 }
 
 export function isHallOpen(ctx: SimContext): boolean {
-  const { hour } = ctx.time();
-  return hour >= hallHours.opens && hour < hallHours.closes;
+  return isDuring(meetingHours.townHall, ctx.time().hour);
 }
 
 export function isVisitingHour(ctx: SimContext): boolean {
-  const { hour } = ctx.time();
-  return hour >= 8 && hour < 18;
+  return isDuring(meetingHours.fischerVisit, ctx.time().hour);
 }
 
 /** Null while she is at her clinic, or at home. When all is won she still comes, to keep it so. */
@@ -67,5 +62,5 @@ export function scientistPlace(ctx: SimContext): "farm" | "hall" | null {
   const { stage } = ctx.S.civic;
   if (stage === "wait") return null;
   if (stage === "visit") return isVisitingHour(ctx) ? "farm" : null;
-  return isHallOpen(ctx) && ctx.time().hour >= campaignHour ? "hall" : null;
+  return isDuring(meetingHours.fischerAtHall, ctx.time().hour) ? "hall" : null;
 }

@@ -21,6 +21,11 @@ const aCandidate = recordOf<Candidate>(
 export const savedCampaign: SavedModule = {
   migrate(ctx) {
     if (ctx.S.campaign === undefined) initCampaign(ctx);
+    const { candidates, lastRace } = ctx.S.campaign;
+    // The player's office once read "Mayor (you)".
+    for (const runner of [...candidates, ...(lastRace?.results ?? [])]) {
+      if (runner.origin) runner.origin = runner.origin.replace(" (you)", "");
+    }
   },
   shape: {
     campaign: recordOf<Campaign>(

@@ -47,7 +47,7 @@ export function nominate(ctx: SimContext): Candidate[] {
 export function playerCandidate(ctx: SimContext): Candidate {
   const { name, reputation } = ctx.S.player;
   const competence = 0.5 + 0.3 * clamp01(reputation / 100);
-  return makeCandidate(ctx, name, "independent", "Councillor (you)", { isPlayer: true, chest: 500, competence });
+  return makeCandidate(ctx, name, "independent", "Councillor", { isPlayer: true, chest: 500, competence });
 }
 
 export function isPlantHead(candidate: Candidate): boolean {
@@ -58,7 +58,7 @@ function incumbent(ctx: SimContext): Candidate {
   const { mayor, mayorParty, mayorSince, approval } = ctx.S.gov;
   if (mayorParty === "player") {
     const options = { incumbent: true, isPlayer: true, chest: 1000 };
-    return makeCandidate(ctx, ctx.S.player.name, "independent", "Mayor (you)", options);
+    return makeCandidate(ctx, ctx.S.player.name, "independent", "Mayor", options);
   }
   const options = { incumbent: true, chest: 8000, competence: 0.5 + 0.3 * (approval - 0.5) };
   return makeCandidate(ctx, mayor, mayorParty, `Mayor since day ${mayorSince}`, options);

@@ -10,7 +10,7 @@ export function reportRace(ctx: SimContext): void {
   const { candidates, day } = ctx.S.campaign;
   const headline = `Race for mayor: ${candidates.map(({ name }) => printedName(name)).join(" vs ")}`;
   const portraits = candidates.map(({ name, origin, platform }) => {
-    return `${leadingName(name)} (${origin.replace(" (you)", "")}) runs on ${quoted(platform)}.`;
+    return `${leadingName(name)} (${origin}) runs on ${quoted(platform)}.`;
   });
   postNews(ctx, "politics", headline, `${portraits.join(" ")} Dazediraz votes on day ${day}.`, 2, {
     force: true,

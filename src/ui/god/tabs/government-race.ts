@@ -34,7 +34,7 @@ function candidateCard(candidate: CampaignView["candidates"][number]): string {
   const pill = statusPill(party === "independent" ? "neutral" : party, party);
   const who = `${boldText(name)} ${pill}`;
   const facts = dotted(
-    office(candidate.origin),
+    candidate.origin,
     candidate.platform.join(", "),
     `spent ${compactMoney(candidate.spent)}`,
     endorsements.length > 0 && `backed by ${endorsements.join(", ")}`,
@@ -43,14 +43,9 @@ function candidateCard(candidate: CampaignView["candidates"][number]): string {
     ${fillBar(poll, partyColours[party])}${smallLine(escapeMarkup(facts))}</div>`;
 }
 
-/** The player's origin reads "Mayor (you)", beside the name "You". */
-function office(origin: string): string {
-  return origin.replace(" (you)", "");
-}
-
 function resultLine({ name, origin, share, spent }: CandidateResult): string {
   return spreadLine(
-    `${escapeMarkup(name)} ${tinted("mut", office(origin))}`,
+    `${escapeMarkup(name)} ${tinted("mut", origin)}`,
     `${formatPercent(share)} · spent ${compactMoney(spent)}`,
   );
 }
