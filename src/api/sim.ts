@@ -203,7 +203,8 @@ export interface SimEvents {
   westridge: { stage: number; status: string };
   contract: { contract: FarmContract; status: ContractStatus };
   project: { id: string; status: ProjectStatus };
-  news: NewsItem;
+  /** Of the pages on one subject (`core/news-subjects.ts`) only the newest is kept. */
+  news: NewsItem & { subject?: string };
   civic: CivicEvent;
   villain: { kind: "gone"; key: string; name: string };
   romance: RomanceEvent;

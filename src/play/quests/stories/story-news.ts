@@ -2,6 +2,7 @@
 
 import type { GameApi } from "../../../api/game";
 import type { QuestEvent } from "../../../api/talk";
+import { weatherSubject } from "../../../core/news-subjects";
 import type { RegularKey } from "../../../core/people/regulars";
 import { firstWord, listed } from "../../../core/text";
 import { livingRegular } from "../evidence";
@@ -24,7 +25,7 @@ export function tellQuestEvent({ sim, hud, audio }: Pick<GameApi, "sim" | "hud" 
       body,
       severity,
       town,
-      subject: event.kind === "warn" ? "Morning weather" : event.kind,
+      subject: event.kind === "warn" ? weatherSubject : event.kind,
     });
   switch (event.kind) {
     case "story":

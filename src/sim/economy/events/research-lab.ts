@@ -6,6 +6,7 @@ import type { GreenKind, GreenTech } from "../../../api/local-economy";
 import type { BillDef } from "../../../api/politics";
 import { rectCentre } from "../../../core/geometry";
 import { clamp, clamp01, round4 } from "../../../core/math";
+import { openingSubject } from "../../../core/news-subjects";
 import { moneyText } from "../../../core/text";
 import { lotDef } from "../../../core/valley/lots";
 import { bookExpense, bookRevenue, isOpenFirm } from "../../common/accounts";
@@ -106,7 +107,7 @@ function openDoors(ctx: SimContext): void {
   const body =
     `The lab on the east strip has ${firms[labId].jobs} jobs to fill. ` +
     "Its first project is drought-hardy seed, paid for by a state grant.";
-  postNews(ctx, "business", `${labName} opens`, body, 1);
+  postNews(ctx, "business", `${labName} opens`, body, 1, { subject: openingSubject(labId) });
 }
 
 function runLab(ctx: SimContext, lab: Firm): void {

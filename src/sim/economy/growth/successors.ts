@@ -1,6 +1,7 @@
 // A few weeks after a business fails, somebody buys its building cheaply and tries the same trade, if that would pay.
 
 import type { LotState } from "../../../api/growth";
+import { openingSubject } from "../../../core/news-subjects";
 import { capitalize } from "../../../core/text";
 import { commercialLotIds, industrialLotIds } from "../../common/lot-lists";
 import { lotsOf } from "../../common/lot-lookups";
@@ -58,7 +59,11 @@ function openSuccessor(ctx: SimContext, lot: LotState, use: string, kind: Busine
   const body =
     `${owner} has bought the old ${oldName} building, empty since the business went bust, ` +
     `and is opening ${name} there. It is hiring.`;
-  postNews(ctx, "business", `${name} opens in the old ${oldName} building`, body, 1, { force: true, raw: true });
+  postNews(ctx, "business", `${name} opens in the old ${oldName} building`, body, 1, {
+    force: true,
+    raw: true,
+    subject: openingSubject(lot.id),
+  });
 }
 
 function successorName({ S: state, rngE }: SimContext, lot: LotState, kind: BusinessKind | IndustryKind): string {

@@ -25,6 +25,8 @@ export interface NewsOptions {
   /** Former names stay as they are. */
   raw?: boolean;
   about?: NewsSubject;
+  /** One of `core/news-subjects.ts`: the player's page of it takes the place of an older one on the same. */
+  subject?: string;
 }
 
 /**
@@ -40,7 +42,7 @@ export function postNews(
   headline: string,
   body: string,
   severity = 0,
-  { key, cooldown = 3, force = false, raw = false, about }: NewsOptions = {},
+  { key, cooldown = 3, force = false, raw = false, about, subject }: NewsOptions = {},
 ): NewsItem | null {
   const { news, newsState: desk } = ctx.S;
   const own = about === "player" || about?.playerOwned === true;
@@ -72,7 +74,7 @@ export function postNews(
   if (isHistoric(item)) addChronicle(ctx, category, item.headline, item.body, item.severity);
   desk.count++;
   pushCapped(news, item, mostItems);
-  ctx.emit("news", item);
+  ctx.emit("news", subject ? { ...item, subject } : item);
   return item;
 }
 

@@ -1,6 +1,7 @@
 // The radio's morning weather. Its headline is the first thing that applies, from the most dangerous down.
 
 import type { ForecastDay } from "../../../../api/weather";
+import { weatherSubject } from "../../../../core/news-subjects";
 import { counted, percent } from "../../../../core/text";
 import { seasons } from "../../../../core/time";
 import { forecasterName } from "../../../common/voices";
@@ -41,6 +42,7 @@ export function weatherNews(ctx: SimContext): void {
     category: "weather",
     severity: weatherSeverity(weather, morning),
     force: true,
+    subject: weatherSubject,
     headline: `Morning weather: ${warning(weather, morning) ?? outlook(ctx, morning)}`,
     body: [
       `It's ${degrees(weather.temp)} at 6am.`,

@@ -1,6 +1,7 @@
 // Stories of the growing town: its roads, its lots, and the houses that nobody wants.
 
 import { ownValue } from "../../../../core/json";
+import { openingSubject } from "../../../../core/news-subjects";
 import { counted } from "../../../../core/text";
 import type { LotZone } from "../../../../core/valley/lot-def";
 import type { SimContext } from "../../../kernel/context";
@@ -56,7 +57,8 @@ export const growthWriters: Writers<GrowthStories> = {
     // The farmer's own decision is reported as one, and no bad trade is to blame.
     if (lot.status === "closed" && change.firm?.closedByYou) return null;
     const story = plan.wild ? wildLotStory(change) : lotWriters[plan.zone](ctx, change);
-    return story && { ...story, about: lot.playerHold ? "player" : change.firm };
+    const subject = lot.status === "built" ? openingSubject(plan.id) : undefined;
+    return story && { ...story, about: lot.playerHold ? "player" : change.firm, subject };
   },
 
   for_sale({ S: { stats } }, { n }) {
