@@ -45,11 +45,11 @@ it("has at each of its reports the blocks that it always has", () => {
     {
       "Building Dazediraz": 287549040,
       "Building the farm": 558448899,
-      "Building the harbor": 3999354589,
+      "Building the harbor": 3771981955,
       "Growing forests": 4074801540,
       "Laying roads": 1143214930,
       "Raising industry": 3756337567,
-      "Settling": 3309268923,
+      "Settling": 3814263920,
       "Shaping the valley": 0,
     }
   `);

@@ -14,7 +14,7 @@ import { floorOf, isShut } from "./place-facts";
 type LightsGame = Pick<GameApi, "sim" | "player">;
 
 const litAllNight = new Set(["datacenter", "powerplant", "chemical", "cement", "battery", "landfill"]);
-const litByDay = new Set(["supermarket", "diner", "clinic"]);
+const litByDay = new Set(["supermarket", "diner", "clinic", "townhall"]);
 const dwellings = new Set(["home", "apartment", "mansion"]);
 
 /** Where the temperature is read that all homes heat by. */

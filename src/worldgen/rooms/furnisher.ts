@@ -43,6 +43,8 @@ export type GroupMaker = (x: number, z: number, ax: number, az: number) => reado
 
 /** From this clear height on a lamp hangs under the ceiling; below it, the lamp is set into the ceiling. */
 export const hangingLampHead = 4;
+/** Of a beam above the floor: a lamp under it lights faces, and is out of reach. */
+const tieBeamHeight = 4;
 /** A ceiling block may become a lamp only when something this close above it still keeps the rain out. */
 const lampCoverReach = 6;
 
@@ -247,6 +249,13 @@ export class RoomFurnisher {
         if (this.contains(x, z) && !inDoorway) this.putLamp(x, z);
       }
     }
+  }
+
+  /** Lays a tie beam over some cells, where the room rises high above it, and hangs lamps under it. */
+  tieBeam(cells: readonly Point[], lampsAt: readonly Point[]): void {
+    const isHigh = ([x, z]: Point): boolean => this.headAt(x, z) > tieBeamHeight + hangingLampHead;
+    for (const [x, z] of cells.filter(isHigh)) this.setBlock(x, z, tieBeamHeight, blockIds.dark_planks);
+    for (const [x, z] of lampsAt.filter(isHigh)) this.setBlock(x, z, tieBeamHeight - 1, blockIds.lamp);
   }
 
   /** Lays a rug of three by three around a cell. */

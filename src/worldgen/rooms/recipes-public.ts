@@ -66,6 +66,12 @@ export function furnishCouncilChamber(room: RoomFurnisher): void {
   put(6, depth - 2, plant);
   placeShelves(room, 8, blockIds.bookshelf);
   room.plants(4);
+  // The ceiling's own lamps leave the floor in the dark. The first beam runs before the table, to light the faces.
+  for (let row = depth - 4; row > 0; row -= 6) {
+    const across = span(-halfWidth - 1, halfWidth + 1).map((side) => cell(side, row));
+    const lamps = [-8, -4, 0, 4, 8].map((side) => cell(side, row));
+    room.tieBeam(across, lamps);
+  }
 }
 
 /** A long table with chairs down both sides. */

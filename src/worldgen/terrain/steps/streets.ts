@@ -20,7 +20,7 @@ interface Street extends RoadSegment {
   dz: number;
 }
 
-const { air, lamp_post, lamp, log, leaves, birch_log, birch_leaves, bench } = blockIds;
+const { air, gravel, sidewalk, lamp_post, lamp, log, leaves, birch_log, birch_leaves, bench } = blockIds;
 
 /** Lamps and trees take turns, each every 18 m. */
 const spacing = 18;
@@ -37,6 +37,8 @@ export function standStreetLamps({ world, fields }: Land): void {
       if (fields.water[columnIndex(x, z)] !== noWater || world.get(x, foot, z) !== air) continue;
       for (let y = foot; y < foot + 4; y++) world.gset(x, y, z, lamp_post);
       world.gset(x, foot + 4, z, lamp);
+      // The shops' sites have left their gravel on the sidewalk. It is painted over, but not under a post.
+      if (inRect(townCoreRect, x, z) && world.get(x, foot - 1, z) === gravel) world.gset(x, foot - 1, z, sidewalk);
     }
   }
 }
