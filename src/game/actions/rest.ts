@@ -1,5 +1,6 @@
 // Skipping time behind a dark screen: a night's sleep, a nap, or a night in the police cells.
 import type { ArrestReport } from "../../api/wildlife";
+import { isDuring, napHours } from "../../core/meeting-hours";
 import { counted, formatMoney } from "../../core/text";
 import { lotById } from "../../core/valley/lots";
 import { placeAt } from "../../worldgen/places/places";
@@ -24,7 +25,7 @@ const lodgingPrices = new Map(Object.entries({ campground: 18, motel: 55, lodge:
 const mostHoursAsleep = 30;
 
 export function isNight(hour: number): boolean {
-  return hour >= 18 || hour < 6;
+  return !isDuring(napHours, hour);
 }
 
 export function lodgingAt(game: GameContext, x: number, z: number): Lodging | null {
@@ -56,7 +57,7 @@ export async function rest(game: GameContext, place: RestPlace): Promise<void> {
   game.mouse.dy = 0;
   let winterNote: string | null = null;
   const woke = await inTheDark(game, 900, () => {
-    if (night) passHoursUntil(game, 6, mostHoursAsleep);
+    if (night) passHoursUntil(game, napHours.from, mostHoursAsleep);
     else passHours(game, 2);
     player.health = Math.min(100, player.health + (night ? (place.kind === "cab" ? 25 : 45) : 10));
     player.stamina = 100;

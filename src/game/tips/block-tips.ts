@@ -3,8 +3,9 @@ import type { FarmTile, OrchardTree } from "../../api/farm";
 import type { RayHit } from "../../api/player";
 import { isPlaceable } from "../../core/items/registry";
 import { chestCapacity } from "../../core/items/stores";
+import { napHours } from "../../core/meeting-hours";
 import { capitalize, escapeHtml } from "../../core/text";
-import { seasons } from "../../core/time";
+import { clockText, seasons } from "../../core/time";
 import { cropDefs } from "../../play/farm/crops";
 import { isWildPlant } from "../../play/farm/hit";
 import { soilBlocks } from "../../play/farm/use";
@@ -106,7 +107,9 @@ function describeBed(game: GameContext, { x, z }: RayHit, mine: boolean): string
   if (mine) {
     return tip(
       "Bed",
-      night ? "RMB: sleep until morning" : "RMB: nap for two hours (after 18:00 you sleep through the night)",
+      night
+        ? "RMB: sleep until morning"
+        : `RMB: nap for two hours (after ${clockText(napHours.until)} you sleep through the night)`,
     );
   }
   const lodging = lodgingAt(game, x, z);

@@ -5,6 +5,8 @@ import type { GameApi } from "../../api/game";
 import type { QuestCard } from "../../api/hud";
 import type { MapPin, QuestFocus } from "../../api/quests";
 import { remapKeyHints } from "../../core/keys";
+import { betweenText, meetingHours } from "../../core/meeting-hours";
+import { clockText } from "../../core/time";
 import type { PinsGame } from "./quest-pins";
 import { campaignPin, guidePin, isResting, storyPin, urgentPin } from "./quest-pins";
 import { newestStory } from "./stories/under-way";
@@ -83,8 +85,8 @@ function visitCard({ sim: { civic } }: CardGame): QuestCard | null {
   if (civic.stage !== "visit" || !civic.goal) return null;
   const action =
     civic.fischer === "farm"
-      ? "Dr. Fischer is by your farmhouse door until 18:00. Right-click her to hear about town politics."
-      : "Dr. Fischer visits your farmhouse between 08:00 and 18:00. Return during those hours and right-click her.";
+      ? `Dr. Fischer is by your farmhouse door until ${clockText(meetingHours.fischerVisit.until)}. Right-click her to hear about town politics.`
+      : `Dr. Fischer visits your farmhouse between ${betweenText(meetingHours.fischerVisit)}. Return during those hours and right-click her.`;
   return { title: "Meet Dr. Fischer", action };
 }
 

@@ -7,6 +7,7 @@ import { licensePrices } from "../../core/fish/gear";
 import { insideRect, planeLength } from "../../core/geometry";
 import { fieldsOf, isRecord } from "../../core/json";
 import { finiteOr } from "../../core/math";
+import { betweenText, hoursText, meetingHours } from "../../core/meeting-hours";
 import { capitalize } from "../../core/text";
 import { namedAreas, townLake } from "../../core/valley/layout";
 import { lotDef } from "../../core/valley/lots";
@@ -33,14 +34,13 @@ const starterGoalDefs: readonly StarterGoal[] = [
   { id: "license", label: "A freshwater license", goal: `Fishing: buy a freshwater license ($${licensePrices.fresh}): journal ({J}), Tackle shop.` },
   { id: "bait", label: "Replenish your tackle", goal: "Fishing: replenish your tackle by obtaining additional bait or a lure: buy from {J}, Tackle shop, or find bait with {E}." },
   { id: "lake", label: "A fish from Dazediraz Lake", goal: "Fishing: catch a fish in Dazediraz Lake, south of town." },
-  { id: "harbor", label: "Discover the harbor at the Shores", goal: "Fishing: explore the harbor at Dazediraz Shores. Reaching the area completes this step; no conversation is required. Shop staff are inside 08:00–18:00." },
+  { id: "harbor", label: "Discover the harbor at the Shores", goal: `Fishing: explore the harbor at Dazediraz Shores. Reaching the area completes this step; no conversation is required. Shop staff are inside ${hoursText(meetingHours.shopkeepers)}.` },
   { id: "kinds", label: "Five kinds of fish", goal: "Fishing: catch five kinds of fish" },
 ];
 const starterKindsTarget = 5;
 const title = "Getting started on the water";
 
-const harborShopHoursText =
-  "Harbor shop staff are inside between 08:00 and 18:00. Before opening or after closing, order licenses and supplies anywhere from {J}, Tackle shop, by phone.";
+const harborShopHoursText = `Harbor shop staff are inside between ${betweenText(meetingHours.shopkeepers)}. Before opening or after closing, order licenses and supplies anywhere from {J}, Tackle shop, by phone.`;
 const starterIntroText = `A new farm starts with 24 worms and 12 bread dough, with worms selected. The selected bait is attached by itself when you cast. Every launched cast uses one natural bait, even with a lure or fly; the fishing display shows that bait and how much is left. Choose the bait for lures and flies in the journal's Tackle shop; {T} changes tackle after reeling in. Bait is used up, while lures can be reused unless lost. Replenishing means obtaining more bait or a lure, even while starter supplies remain. ${harborShopHoursText}`;
 const harborFoundText = `You have discovered Dazediraz Harbor. Reaching the area completes this step without any conversation: your journal records it, and the harbor pin is cleared. The fish market buys your catches, and the slipway is where a skiff waits once you have bought one. ${harborShopHoursText} No shopkeeper needs to be present for phone orders.`;
 

@@ -5,7 +5,9 @@ import type { Government, Project } from "../../api/politics";
 import type { SimApi } from "../../api/sim";
 import { ownValue } from "../../core/json";
 import { keyForCode, keyLabel } from "../../core/keys";
+import { napHours } from "../../core/meeting-hours";
 import { formatMoney, groupedDigits, percent } from "../../core/text";
+import { clockText } from "../../core/time";
 import type { LotPlace, OpenAirPlace, Place } from "../../worldgen/places/places";
 import { cardAside, cardEntry, cardHeading, cardParagraph, cardSubline, toned } from "./card-parts";
 import { booksGrid, firmCard, headcount } from "./firm-card";
@@ -33,7 +35,7 @@ export function buildingCardHTML(sim: SimApi, place: Place | OpenAirPlace | null
     case "farmhouse":
       return (
         cardHeading("Your farmhouse") +
-        cardSubline("Sleep in the bed after 18:00. Indoors the air is filtered about 50%.")
+        cardSubline(`Sleep in the bed after ${clockText(napHours.until)}. Indoors the air is filtered about 50%.`)
       );
     case "barn":
       return cardHeading("Your barn") + cardSubline("Hay, tools and the herd's winter shelter.");

@@ -1,6 +1,7 @@
 // What each step of the life chapters asks for: in one line for the card, and at length for the journal and in talk.
 
 import { countedItem } from "../../../core/items/counted";
+import { hoursText, meetingHours } from "../../../core/meeting-hours";
 import { withKeys } from "../words";
 import type { ChapterProgress } from "./chapter-progress";
 import type { ConnectionChapter, ConnectionStep, Trouble } from "./chapter-table";
@@ -59,7 +60,7 @@ const actions: Readonly<Record<ConnectionStep, StepText>> = {
   meal: "Carry homemade food in your bag; it auto-eats at Food 25% (other foods may go first). Optional tasting: Pack ({I}), select the meal and choose Eat.",
   store: "Right-click your own fridge or a chest; deposit one spare edible food, such as bread or a carrot. Keep food in your bag, too.",
   orderRequest: ({ S }) =>
-    `Ask Rosa inside Harvest Market, 08:00–18:00, for ${S.done.orderRequest ? "a fresh" : "a small regular"} order. Read her offer before accepting; asking leaves the choice open.`,
+    `Ask Rosa inside Harvest Market, ${hoursText(meetingHours.rosa)}, for ${S.done.orderRequest ? "a fresh" : "a small regular"} order. Read her offer before accepting; asking leaves the choice open.`,
   orderAccept: withTerms(({ required, deadline }) => `${required}, due day ${deadline}.`,
     "Farm stand ({F}) → Contracts: read Rosa’s offer, then Accept if your budget fits."),
   orderDeliver: withTerms(({ remaining, deadline }) => `${remaining} remaining; due day ${deadline}.`,
@@ -79,7 +80,7 @@ const actions: Readonly<Record<ConnectionStep, StepText>> = {
     : "Missed your guest? In their personal conversation, arrange another night. At your farmhouse table, right-click the visiting guest → Serve supper with a cooked meal.",
   trouble: "Watch local air, fishing advisories and weather. When trouble affects the valley, hear how neighbours’ health, crops and jobs are doing.",
   people: "Ask Wren, Rosa, June or Dr. Fischer “About the trouble in the valley” to hear how the conditions affect neighbours, crops and jobs.",
-  council: "Town Hall, 09:00–19:00: right-click a councillor and hear their concerns. Follow Dr. Fischer’s town chapter when you want to help with policy.",
+  council: `Town Hall, ${hoursText(meetingHours.townHall)}: right-click a councillor and hear their concerns. Follow Dr. Fischer’s town chapter when you want to help with policy.`,
   specimen: "Harvest a ripe living crop to record a fair specimen. Your best entry counts automatically; judging is autumn day five at 15:00.",
   fair: "Autumn day five, 15:00: follow judging at your stand ({F}) → Fall fair, or visit the Town Hall lawn. Winning is optional.",
   winterMeal: "Carry a spare hot meal in your bag; it auto-eats at Food 25% (other foods may go first). Optional warming meal now: Pack ({I}) → Eat.",
@@ -92,7 +93,7 @@ const descriptions: Readonly<Record<ConnectionStep, StepText>> = {
   meal: "Keep a food that you cooked in your bag. You eat automatically at Food 25%, though other spare foods may go first. To taste it now, open Pack ({I}), select the meal and choose “Eat one”. A stored portion must be taken back into your bag. Cooking more bread works too. Keep promised portions for deliveries and guests.",
   store: "Right-click your own fridge or a chest, and move one spare edible food into it, such as bread or a carrot. The pantry takes only dry goods: wheat, flour, corn, beans and potatoes. Cook another portion if you used the last. Stored food is kept for cooking and guests; automatic meals come from your bag. Keep one portion there.",
   orderRequest: ({ S }) =>
-    `Talk to Rosa inside Harvest Market, 08:00–18:00, and ask for a small regular order. ${S.done.orderRequest ? "Her previous offer has ended, but you can ask for a fresh one. " : ""}Read the offer before you decide: asking does not accept it.`,
+    `Talk to Rosa inside Harvest Market, ${hoursText(meetingHours.rosa)}, and ask for a small regular order. ${S.done.orderRequest ? "Her previous offer has ended, but you can ask for a fresh one. " : ""}Read the offer before you decide: asking does not accept it.`,
   orderAccept: withTerms(({ title, deadline }) => `${title}, due day ${deadline}.`,
     "At the farm stand ({F}), choose Contracts and read Rosa's offer before pressing Accept. Keep food and seed money. The offer may wait until you are ready."),
   orderDeliver: withTerms(({ remaining, deadline }) => `${remaining} still needed by day ${deadline}.`,
@@ -112,7 +113,7 @@ const descriptions: Readonly<Record<ConnectionStep, StepText>> = {
   trouble: "Watch the valley's air, its fishing advisories and its weather. A smoky spell, a drought or a cold-weather emergency is a reason to hear how your neighbours are getting on.",
   people: ({ S }) =>
     `You noticed ${troubleWords[S.trouble ?? "air"]}. Ask Wren, Rosa, June or Dr. Fischer what it means for neighbours, crops and jobs.`,
-  council: "Visit Town Hall, 09:00–19:00, and hear one councillor. Dr. Fischer and the town chapter help you follow proposals and votes. Listen before you decide which policy to support.",
+  council: `Visit Town Hall, ${hoursText(meetingHours.townHall)}, and hear one councillor. Dr. Fischer and the town chapter help you follow proposals and votes. Listen before you decide which policy to support.`,
   specimen: "Harvest a living ripe crop. Your best specimen is entered for the Fall Fair automatically; inventory alone does not count. Earlier genuine entries are remembered. The fair is on autumn day five at 15:00.",
   fair: ({ game: { sim } }) =>
     `Next fair: year ${sim.fair.next.year}, in ${sim.fair.next.daysAway} day(s). Judging is on autumn day five at 15:00. View it at your stand ({F}) → Fall fair, or on the Town Hall lawn. Other chapters can go on meanwhile. Winning is optional.`,

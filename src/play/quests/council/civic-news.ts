@@ -2,6 +2,8 @@
 
 import type { CivicEvent } from "../../../api/civic";
 import type { GameApi } from "../../../api/game";
+import { betweenText, meetingHours } from "../../../core/meeting-hours";
+import { clockText } from "../../../core/time";
 
 export function tellCivicEvent({ hud, audio }: Pick<GameApi, "hud" | "audio">, event: CivicEvent): void {
   const notice = (headline: string, body: string, category = "politics") =>
@@ -10,7 +12,7 @@ export function tellCivicEvent({ hud, audio }: Pick<GameApi, "hud" | "audio">, e
     case "visit":
       notice(
         "Dr. Fischer is visiting your farmhouse",
-        "Dr. Lena Fischer, the clinic researcher, is by your front door in a white coat. She visits between 08:00 and 18:00; if she has left for the evening, return during those hours. Right-click her to hear about town politics.",
+        `Dr. Lena Fischer, the clinic researcher, is by your front door in a white coat. She visits between ${betweenText(meetingHours.fischerVisit)}; if she has left for the evening, return during those hours. Right-click her to hear about town politics.`,
         "city",
       );
       audio.play("news");
@@ -18,7 +20,7 @@ export function tellCivicEvent({ hud, audio }: Pick<GameApi, "hud" | "audio">, e
     case "accepted":
       notice(
         "Meet Dr. Fischer at Town Hall",
-        "Go to the council chamber at Dazediraz Town Hall between 13:00 and 19:00. Right-click Dr. Fischer in her white coat to file the proposal. The councillors and Agnes, the clerk, are there from 09:00.",
+        `Go to the council chamber at Dazediraz Town Hall between ${betweenText(meetingHours.fischerAtHall)}. Right-click Dr. Fischer in her white coat to file the proposal. The councillors and Agnes, the clerk, are there from ${clockText(meetingHours.townHall.from)}.`,
       );
       break;
     case "filed":

@@ -11,6 +11,7 @@ import type { TalkPartner } from "../../../api/windows";
 import { itemDefs } from "../../../core/items/registry";
 import { fieldsOf, isOneOf, jsonCopy } from "../../../core/json";
 import { countWhere } from "../../../core/lists";
+import { meetingHours } from "../../../core/meeting-hours";
 import type { RegularKey } from "../../../core/people/regulars";
 import { capitalize, escapeMarkup } from "../../../core/text";
 import { farmPond } from "../../../core/valley/layout";
@@ -63,6 +64,8 @@ const waterStep = firstCropSteps.indexOf("water");
 const doneStep = firstCropSteps.indexOf("done");
 const deliveredCarrots = 2;
 const soaked = 0.98;
+/** On foot, in hours. */
+const wayToMarket = 1;
 
 export class FirstCropGuide extends FirstDayGuide implements FirstDayApi {
   version: 1 | 2 = 1;
@@ -314,10 +317,11 @@ export class FirstCropGuide extends FirstDayGuide implements FirstDayApi {
     return this.stepId === "harvest" && !this.E.fishing && hour >= 6 && hour < 20;
   }
 
-  /** Nobody is sent to a market that has closed, or to somebody who is gone. */
+  /** Nobody is sent to a market that closes before they come, or to somebody who is gone. */
   private errandStep(): FirstCropStep | undefined {
     const { hour } = this.game.sim.time;
-    const marketOpen = hour >= 8 && hour < 17;
+    const { from, until } = meetingHours.rosa;
+    const marketOpen = hour >= from && hour < until - wayToMarket;
     return errands[this.stepId]?.find(
       (id) => !this.complete(id) && (id === "sold" || (marketOpen && !this.lacksPartner(id))),
     );

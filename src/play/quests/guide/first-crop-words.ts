@@ -3,6 +3,7 @@
 import type { GameApi } from "../../../api/game";
 import type { GuideEvidence } from "../../../api/quests";
 import { countWhere } from "../../../core/lists";
+import { betweenText, hoursText, meetingHours } from "../../../core/meeting-hours";
 import { capitalize } from "../../../core/text";
 import { bestGrowth, isAtHome, livingCrops } from "../evidence";
 import { slotNumber } from "./first-day-guide";
@@ -40,7 +41,7 @@ export const firstCropLines: Readonly<Record<FirstCropStep, readonly Line[]>> = 
     [null, "Bread and cheese in your bag are eaten automatically when you are hungry. While the carrots grow, find the kitchen, wash up and rest in your own bed. Your first harvest leads to your first local customer. Fishing is optional: ask Mabel or Eli."]],
   meal: [[null, "Your first carrots are in. Keep bread, cheese or spare carrots in your bag: you eat automatically when hungry, and that real meal is remembered. Save two carrots for Rosa. A small surplus can go to the stand ({F}). Until then, make yourself at home or explore."]],
   sold: [[null, "Your first ripe carrots are in. Save two for Rosa and keep food in your bag, then sell a small surplus in {F}. If all were eaten or sold, grow another patch. You can buy carrot seeds in {F}."]],
-  buyer: [["mabel", "Rosa runs Harvest Market. Go inside between 08:00 and 18:00 and introduce yourself. Tell her these came from your own patch. And stand up straight."]],
+  buyer: [["mabel", `Rosa runs Harvest Market. Go inside between ${betweenText(meetingHours.rosa)} and introduce yourself. Tell her these came from your own patch. And stand up straight.`]],
   delivery: [["rosa", "Mabel told me about your first crop. Could you spare two carrots for the neighbours? Bring them to me and choose “Two carrots for your neighbours”. Keep enough food for yourself, too."]],
   done: [
     ["rosa", "Thank you. These carrots will go to good homes. When you are ready, ask me about a small regular order. Keep enough food for yourself first."],
@@ -50,8 +51,8 @@ export const firstCropLines: Readonly<Record<FirstCropStep, readonly Line[]>> = 
 // biome-ignore format: table
 export const firstCropTexts = {
   introduction: "So you are the new farmer. Mabel Quist. I used to teach at the school, so I am hard to surprise. The Olsens and I swapped garden seeds for years, and now they have left the place in your hands. Shall we make a first little carrot patch, and then see who it can feed?",
-  declined: "As you like, dear. The best ones never listened either. Your home and your neighbours are still in the journal ({J}). Rosa buys for Harvest Market, 08:00–18:00. Start with a small patch: hoe, plant carrots, then water.",
-  fishing: "Your pond needs no license. Take the rod ({R}) and some natural bait: every cast uses one. The optional fishing chapter is in your journal ({J}). Eli works at the harbor, where the shops are staffed 08:00–18:00.",
+  declined: `As you like, dear. The best ones never listened either. Your home and your neighbours are still in the journal ({J}). Rosa buys for Harvest Market, ${hoursText(meetingHours.rosa)}. Start with a small patch: hoe, plant carrots, then water.`,
+  fishing: `Your pond needs no license. Take the rod ({R}) and some natural bait: every cast uses one. The optional fishing chapter is in your journal ({J}). Eli works at the harbor, where the shops are staffed ${hoursText(meetingHours.shopkeepers)}.`,
   growing: "Your first crop is growing",
   pond: "Try your pond while the carrots grow: take out the rod ({R}), hold left-click and let go. It needs no license, and each cast uses one bait.",
   rain: "Rain watered your carrot patch. That real soil moisture counts; use the can when the soil dries.",
@@ -72,7 +73,7 @@ export function firstCropGoal(game: CropGame, step: FirstCropStep, evidence: Gui
   const count = (tiles: string[]) => `${Math.min(patchSquares, tiles.length)}/${patchSquares}`;
   switch (step) {
     case "meet":
-      return "Meet Mabel Quist by your farmhouse door, 06:00–20:00. She returns each morning until you start.";
+      return `Meet Mabel Quist by your farmhouse door, ${hoursText(meetingHours.mabel)}. She returns each morning until you start.`;
     case "till":
       return `Hoe (${tool("hoe")}) six clear ground squares on your farm: right-click. ${count(evidence.tilled)}.`;
     case "plant": {
@@ -97,9 +98,9 @@ export function firstCropGoal(game: CropGame, step: FirstCropStep, evidence: Gui
     case "sold":
       return "Keep two carrots for Rosa and food for yourself; sell a small carrot surplus at the stand ({F}). Grow replacements if you used them; buy carrot seeds in {F} if needed.";
     case "buyer":
-      return "Meet Rosa Delgado inside Harvest Market, 08:00–18:00. Wren buys your produce for her shop.";
+      return `Meet Rosa Delgado inside Harvest Market, ${hoursText(meetingHours.rosa)}. Wren buys your produce for her shop.`;
     case "delivery":
-      return "Talk to Rosa at Harvest Market, 08:00–18:00; choose “Two carrots for your neighbours”. Carry two carrots in your bag. Grow replacements if needed; buy carrot seeds in {F}.";
+      return `Talk to Rosa at Harvest Market, ${hoursText(meetingHours.rosa)}; choose “Two carrots for your neighbours”. Carry two carrots in your bag. Grow replacements if needed; buy carrot seeds in {F}.`;
     default:
       return "";
   }

@@ -12,6 +12,7 @@ import type { PersonDrawn } from "../../../api/town";
 import type { TalkPartner } from "../../../api/windows";
 import { fieldsOf, isFiniteNumber } from "../../../core/json";
 import { clamp } from "../../../core/math";
+import { isDuring, meetingHours } from "../../../core/meeting-hours";
 import { bestGrowth, isRipeHarvest, livingRegular } from "../evidence";
 import { farmSpot } from "../spots";
 import { farmNotice, withKeys } from "../words";
@@ -177,8 +178,7 @@ export class FirstDayGuide {
 
   protected keepsHours(): boolean {
     if (this.gone || !this.active) return false;
-    const { hour } = this.game.sim.time;
-    return hour >= 6 && hour < 20;
+    return isDuring(meetingHours.mabel, this.game.sim.time.hour);
   }
 
   /** `labels` are the player's answers by their ids. */

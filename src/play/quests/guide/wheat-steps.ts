@@ -1,5 +1,7 @@
 // The words of the first morning on farms that began with a wheat field.
 
+import { hoursText, meetingHours } from "../../../core/meeting-hours";
+
 export interface MorningStep {
   id: string;
   /** The card's line, and the note that ends the step. */
@@ -41,8 +43,7 @@ export const wheatIntroduction = [
   "The Olsens had this farm before you. We swapped seeds and helped with each other's harvest for years. Shall I show you the first chores?",
 ];
 
-export const guideFarewell =
-  "I'll leave you to settle in. You'll find me fishing on the Dazediraz lakeshore most fair-weather afternoons. {I} opens your pack, and the house has a workbench and a chest. Licenses for licensed waters can be ordered anywhere by phone: journal ({J}), Tackle shop. Hook & Line at the harbor is staffed 08:00–18:00. Exploring the harbor is a discovery goal of its own, and needs no conversation.";
+export const guideFarewell = `I'll leave you to settle in. You'll find me fishing on the Dazediraz lakeshore most fair-weather afternoons. {I} opens your pack, and the house has a workbench and a chest. Licenses for licensed waters can be ordered anywhere by phone: journal ({J}), Tackle shop. Hook & Line at the harbor is staffed ${hoursText(meetingHours.shopkeepers)}. Exploring the harbor is a discovery goal of its own, and needs no conversation.`;
 
 export const firstHarvestText =
   "You harvested living wheat at 100% growth. Sell it at the stand, or take the best of it to Wren at Harvest Market. Keep an eye on the air readout, top right: everyone in this valley shares one sky.";

@@ -3,6 +3,8 @@
 import type { CivicStage } from "../../../api/civic";
 import type { SimApi } from "../../../api/sim";
 import { roundTo, totalOf } from "../../../core/math";
+import { betweenText, hoursText, meetingHours, napHours } from "../../../core/meeting-hours";
+import { clockText } from "../../../core/time";
 import type { FarmhouseLayout } from "../../../core/valley/farmhouse-plan";
 import { farmhousePlan } from "../../../core/valley/farmhouse-plan";
 import { withKeys } from "../words";
@@ -41,8 +43,8 @@ const actions: Readonly<Record<OnboardingStep, StepText>> = {
   irrigation: "Place a sprinkler within two squares of six living crop squares; it waters every 6h. Buy in {F}.",
   fischer: ({ stage }) =>
     stage === "wait"
-      ? "Dr. Fischer’s next visit: your farmhouse, 08:00–18:00."
-      : "Talk to Dr. Fischer at your farmhouse, 08:00–18:00; accept her Town Hall invitation.",
+      ? `Dr. Fischer’s next visit: your farmhouse, ${hoursText(meetingHours.fischerVisit)}.`
+      : `Talk to Dr. Fischer at your farmhouse, ${hoursText(meetingHours.fischerVisit)}; accept her Town Hall invitation.`,
   bedroom: byLayout({
     legacy: "Go inside your farmhouse and walk up to your bed.",
     upstairs: "Climb the west stairs; enter the south bedroom from the upper landing.",
@@ -64,17 +66,18 @@ const actions: Readonly<Record<OnboardingStep, StepText>> = {
     if (wages.length === 0) return "Hire a helper again, then cover a paid workday: {F} → Farmhands.";
     return `Keep $${roundTo(totalOf(wages), 2)} for daily wages. Check worker status: {F} → Farmhands.`;
   },
-  clerk: "Talk to Agnes at Town Hall, 09:00–19:00.",
-  council: "Talk to a councillor at Town Hall, 09:00–19:00.",
+  clerk: `Talk to Agnes at Town Hall, ${hoursText(meetingHours.townHall)}.`,
+  council: `Talk to a councillor at Town Hall, ${hoursText(meetingHours.townHall)}.`,
   file({ sim, S, stage }) {
     if (stage === "done" && !sim.civic.measure) {
-      return "At reputation 20, ask Agnes at Town Hall to file a petition ($15), 09:00–19:00.";
+      return `At reputation 20, ask Agnes at Town Hall to file a petition ($15), ${hoursText(meetingHours.townHall)}.`;
     }
-    if (stage === "visit") return "Talk to Dr. Fischer at your farmhouse, 08:00–18:00.";
-    if (stage !== "wait") return "Meet Dr. Fischer at Town Hall, 13:00–19:00; file a proposal.";
+    if (stage === "visit") return `Talk to Dr. Fischer at your farmhouse, ${hoursText(meetingHours.fischerVisit)}.`;
+    if (stage !== "wait")
+      return `Meet Dr. Fischer at Town Hall, ${hoursText(meetingHours.fischerAtHall)}; file a proposal.`;
     return S.version === 2
-      ? "Help your neighbours; Dr. Fischer visits your farmhouse afterward, 08:00–18:00. {J} → Quests."
-      : "Meet Dr. Fischer at your farmhouse from day 3, 08:00–18:00. {J} → Quests for details.";
+      ? `Help your neighbours; Dr. Fischer visits your farmhouse afterward, ${hoursText(meetingHours.fischerVisit)}. {J} → Quests.`
+      : `Meet Dr. Fischer at your farmhouse from day 3, ${hoursText(meetingHours.fischerVisit)}. {J} → Quests for details.`;
   },
   vote({ sim, S }) {
     const bill = playersBill(sim, S);
@@ -92,11 +95,11 @@ const descriptions: Readonly<Record<OnboardingStep, StepText>> = {
     "Watering twelve squares by hand is a daily job. Buy a sprinkler at the stand ({F}), put it on your hotbar in Pack ({I}) and right-click clear ground beside the crops. It waters a 5×5 patch every six hours. Place it within two squares of at least six living crop squares, or irrigate them beside water. Keep using the can until its next watering cycle.",
   fischer({ stage }) {
     if (stage === "wait") {
-      return "Dr. Fischer will come to your farmhouse on her next visit, between 08:00 and 18:00. She will explain how the valley's air affects families and fields.";
+      return `Dr. Fischer will come to your farmhouse on her next visit, between ${betweenText(meetingHours.fischerVisit)}. She will explain how the valley's air affects families and fields.`;
     }
     return stage === "visit"
-      ? "Talk to Dr. Fischer by your farmhouse door, 08:00–18:00. Accept her invitation to meet at Town Hall, 13:00–19:00."
-      : "Her invitation is recorded. Meet Dr. Fischer at Town Hall, 13:00–19:00.";
+      ? `Talk to Dr. Fischer by your farmhouse door, ${hoursText(meetingHours.fischerVisit)}. Accept her invitation to meet at Town Hall, ${hoursText(meetingHours.fischerAtHall)}.`
+      : `Her invitation is recorded. Meet Dr. Fischer at Town Hall, ${hoursText(meetingHours.fischerAtHall)}.`;
   },
   bedroom: byLayout({
     legacy: "Your own layout of the house has been kept. Go inside and walk up to your bed.",
@@ -110,16 +113,14 @@ const descriptions: Readonly<Record<OnboardingStep, StepText>> = {
     upstairs: "The bathroom is on the north side of the upper landing, opposite the bedroom. Right-click its sink.",
     rooms: "The bathroom is through the doorway off the bedroom. Right-click its sink.",
   }),
-  rest: "Right-click your farmhouse bed. From 06:00 to 18:00 you take a two-hour nap; from 18:00 to 06:00 you sleep until morning. Rest restores stamina and health. One nap or one night completes this step.",
+  rest: `Right-click your farmhouse bed. From ${clockText(napHours.from)} to ${clockText(napHours.until)} you take a two-hour nap; from ${clockText(napHours.until)} to ${clockText(napHours.from)} you sleep until morning. Rest restores stamina and health. One nap or one night completes this step.`,
   hands:
     "On your farm, open the stand ({F}) and choose the Farmhands tab. Read the three jobs: milker, field hand and seller. Opening the page completes this step.",
   hire: ({ sim }) => `Farm stand ({F}) → Farmhands → Hire as milker, field hand or seller. ${wageAdvice(sim)}`,
   payroll: ({ sim }) =>
     `${sim.farmhands.hands.length > 0 ? "New farmhands start the morning after hiring." : "Hire a helper in {F} → Farmhands first; they start the next morning."} Keep money for their daily wage. Milkers need cattle feed, field hands need seeds and sellers need produce. After a day's work, wages are paid at midnight. Check Farmhands ({F}) for their status. Any paid workday completes this step.`,
-  clerk:
-    "Go to Town Hall in Dazediraz; its quest pin is on your map ({M}). Between 09:00 and 19:00, right-click Agnes Pruitt at the clerk's desk. She explains petitions, meetings and council seats.",
-  council:
-    "Inside Town Hall, between 09:00 and 19:00, right-click one of the councillors at the long table. Ask what matters to them. The council has seven votes.",
+  clerk: `Go to Town Hall in Dazediraz; its quest pin is on your map ({M}). Between ${betweenText(meetingHours.townHall)}, right-click Agnes Pruitt at the clerk's desk. She explains petitions, meetings and council seats.`,
+  council: `Inside Town Hall, between ${betweenText(meetingHours.townHall)}, right-click one of the councillors at the long table. Ask what matters to them. The council has seven votes.`,
   file: filingAdvice,
   vote({ sim, S }) {
     const bill = playersBill(sim, S);
@@ -140,17 +141,17 @@ function wageAdvice(sim: SimApi): string {
 
 function filingAdvice({ sim, S, stage }: Situation): string {
   if (stage === "done" && !sim.civic.measure) {
-    return "The first proposals are already law. With reputation 20 and $15 for printing, ask Agnes at Town Hall (09:00–19:00) to file an available petition. Build your reputation by helping townspeople and keeping promises, or track another chapter meanwhile.";
+    return `The first proposals are already law. With reputation 20 and $15 for printing, ask Agnes at Town Hall (${hoursText(meetingHours.townHall)}) to file an available petition. Build your reputation by helping townspeople and keeping promises, or track another chapter meanwhile.`;
   }
   if (stage === "visit") {
-    return "When Dr. Fischer is at your farm, right-click her by the farmhouse door and agree to help. Then meet her at Town Hall to file the proposal. If she is not there, return between 08:00 and 18:00, when she visits.";
+    return `When Dr. Fischer is at your farm, right-click her by the farmhouse door and agree to help. Then meet her at Town Hall to file the proposal. If she is not there, return between ${betweenText(meetingHours.fischerVisit)}, when she visits.`;
   }
   if (stage !== "wait") {
-    return "Meet Dr. Fischer in the Town Hall chamber between 13:00 and 19:00, and ask to file her proposal. This step is complete when a bill and its vote date appear in your journal.";
+    return `Meet Dr. Fischer in the Town Hall chamber between ${betweenText(meetingHours.fischerAtHall)}, and ask to file her proposal. This step is complete when a bill and its vote date appear in your journal.`;
   }
   return S.version === 2
-    ? "First sell some carrots and meet Rosa at Harvest Market (08:00–18:00). Then help a neighbour, or notice poor air. After that Dr. Fischer visits (08:00–18:00). She respects any later date that you asked for."
-    : "Dr. Lena Fischer first visits your farmhouse from day 3, between 08:00 and 18:00, or after a few days if you asked her to return later. Talk to her and agree to meet at Town Hall. Work on another chapter meanwhile.";
+    ? `First sell some carrots and meet Rosa at Harvest Market (${hoursText(meetingHours.rosa)}). Then help a neighbour, or notice poor air. After that Dr. Fischer visits (${hoursText(meetingHours.fischerVisit)}). She respects any later date that you asked for.`
+    : `Dr. Lena Fischer first visits your farmhouse from day 3, between ${betweenText(meetingHours.fischerVisit)}, or after a few days if you asked her to return later. Talk to her and agree to meet at Town Hall. Work on another chapter meanwhile.`;
 }
 
 // biome-ignore format: table

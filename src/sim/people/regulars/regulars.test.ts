@@ -1,5 +1,6 @@
 import { describe, expect, it } from "vitest";
 import type { AgendaEntry } from "../../../api/people";
+import { isDuring, meetingHours } from "../../../core/meeting-hours";
 import { regularDefs } from "../../../core/people/regulars";
 import { testTown } from "../../assembly/test-town";
 import { DamagedSaveError } from "../../kernel/saved-shape";
@@ -10,14 +11,14 @@ import { makeCitizen } from "../citizens/make-citizen";
 import { assignRegulars } from "./assign";
 import { addRegularOutings, spliceOuting } from "./outings";
 
-it.each([7, 23])("Rosa is in her shop from eight to six from the first day on (seed %d)", (seed) => {
+it.each([7, 23])("Rosa keeps the hours that the player is told, from the first day on (seed %d)", (seed) => {
   const { sim } = testTown(null, seed);
   const rosa = sim.citizens.find(({ regular }) => regular === "rosa");
   const away: string[] = [];
   for (; sim.time.day < 9; sim.step(0.25)) {
     const { day, hour } = sim.time;
     const isIn = rosa?.state === "work" && rosa.locationId === "supermarket";
-    if (hour >= 8 && hour < 18 && !isIn) away.push(`day ${day}, ${hour}:00`);
+    if (isDuring(meetingHours.rosa, hour) && !isIn) away.push(`day ${day}, ${hour}:00`);
   }
   expect(away).toEqual([]);
 });

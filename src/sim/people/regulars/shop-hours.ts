@@ -1,15 +1,15 @@
-// The grocer's day. The guides, the journal and her own customers are told that Rosa is in Harvest Market from eight to
-// six, so she is, on every day of the week: a shift like everybody's would end at half past three.
+// The grocer's day. The guides, the journal and her own customers are told when Rosa is in Harvest Market, so there she
+// is, on every day of the week: a shift like everybody's would end at half past three.
 
 import type { AgendaEntry, Citizen } from "../../../api/people";
+import { meetingHours } from "../../../core/meeting-hours";
 import type { SimContext } from "../../kernel/context";
 import { tickHours } from "../../kernel/state";
 import { byTime, dropSteps, stepHome } from "../citizens/agenda";
 import { tripBetween } from "../citizens/travel-time";
 import { arriveAt } from "../days/trips";
 
-const opening = 8;
-const closing = 18;
+const { from: opening, until: closing } = meetingHours.rosa;
 const breakfastToWork = 1.25;
 
 /** Clears the shop's hours in a day's plan, once all else has been put in. */

@@ -3,6 +3,7 @@
 import type { Firm } from "../../../api/firms";
 import type { OwnerFigure } from "../../../api/talk";
 import { ownValue } from "../../../core/json";
+import { type DayHours, isDuring, meetingHours } from "../../../core/meeting-hours";
 import { regularOwnerAt } from "../../common/lookups";
 import { cast } from "../../common/names";
 import type { SimContext } from "../../kernel/context";
@@ -21,9 +22,10 @@ const ownerFigures: Readonly<Record<string, { name: string; title: string }>> = 
   office: cast.banker,
 };
 
-type Hours = readonly [open: number, close: number];
-const officeHours: Hours = [8, 18];
-const openingHours: Readonly<Record<string, Hours>> = { restaurant: [11, 22], diner: [6, 20] };
+const openingHours: Readonly<Record<string, DayHours>> = {
+  restaurant: { from: 11, until: 22 },
+  diner: { from: 6, until: 20 },
+};
 
 export function ownerFigure(ctx: SimContext, firm: Firm): OwnerFigure {
   const { S: state } = ctx;
@@ -46,7 +48,7 @@ export function ownerFigure(ctx: SimContext, firm: Firm): OwnerFigure {
     const present = !closed && regular.state === "work" && regular.locationId === firmId;
     return { name: regular.name, title, present, firmId, cid: regular.id };
   }
-  const [open, close] = ownValue(openingHours, firmId) ?? officeHours;
+  const isOpen = isDuring(ownValue(openingHours, firmId) ?? meetingHours.shopkeepers, hour);
   const away = firmId === "clinic" && Boolean(scientistPlace(ctx));
-  return { name, title, present: !closed && !away && hour >= open && hour < close, firmId };
+  return { name, title, present: !closed && !away && isOpen, firmId };
 }
