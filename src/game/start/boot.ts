@@ -54,6 +54,9 @@ interface BegunFarm extends BegunValley {
   record: SaveRecord | null;
 }
 
+/** Of a damaged farm, or a damaged list of them, the player has to say what is opened instead. */
+type FoundFarm = ChosenFarm | { askPlayer(): Promise<FoundFarm> };
+
 const noEffectsStyle = `*, *::before, *::after {
   backdrop-filter: none !important; mix-blend-mode: normal !important;
   transition: none !important; animation: none !important;
@@ -73,11 +76,7 @@ export async function boot(game: GameContext): Promise<void> {
   // The save is read while the page sets itself up.
   const switchedTo = takeNextSlot();
   const firstMode = switchedTo !== null || pageFlags.autostart ? "farmer" : "title";
-  let startRecovery = () => {};
-  const canRecover = new Promise<void>((resolve) => {
-    startRecovery = resolve;
-  });
-  const foundFarm = findFarm(game, switchedTo, canRecover);
+  const search = findFarm(game, switchedTo);
   createSound(game);
   createHud(game);
   readKeyCaps(game);
@@ -90,12 +89,14 @@ export async function boot(game: GameContext): Promise<void> {
     loading.fail(errorText(error));
     throw error;
   }
-  startRecovery();
   game.canvas.addEventListener("webglcontextlost", () => halt(game, lostContextText));
 
   createPageObjects(game);
   // The browser can take longer to read the farm than the page to set itself up.
-  const farm = beginFarm(await workUntil(foundFarm, () => buildFirstModel(game.ents, firstMode)));
+  let found = await workUntil(search, () => buildFirstModel(game.ents, firstMode));
+  // Only now is the game sure to run: without its graphics, no choice would help.
+  while ("askPlayer" in found) found = await found.askPlayer();
+  const farm = beginFarm(found);
   // Not earlier: a driver that compiles holds up the answers to the page's requests.
   game.renderer.startPrograms();
   const record = await openFarm(game, farm, firstMode, loading);
@@ -163,22 +164,32 @@ function createPageObjects(game: GameContext): void {
   window.addEventListener("resize", () => resize(game));
 }
 
-/**
- * The farm that was switched to or played last, or what the player takes instead of a damaged one. They are asked only
- * once the game is sure to run: without its graphics, no choice would help.
- */
-async function findFarm(game: GameContext, switchedTo: number | null, canRecover: Promise<void>): Promise<ChosenFarm> {
+/** The farm that was switched to or played last. */
+async function findFarm(game: GameContext, switchedTo: number | null): Promise<FoundFarm> {
   const { saveStore } = game;
-  const recoverList = (error: unknown) => canRecover.then(() => recoverFarmList(saveStore, error));
-  game.farms = (await readFarmList(saveStore).catch(recoverList)) ?? game.farms;
+  try {
+    game.farms = (await readFarmList(saveStore)) ?? game.farms;
+  } catch (error) {
+    const askPlayer = async () => {
+      game.farms = await recoverFarmList(saveStore, error);
+      return findListedFarm(game, switchedTo);
+    };
+    return { askPlayer };
+  }
+  return findListedFarm(game, switchedTo);
+}
+
+async function findListedFarm(game: GameContext, switchedTo: number | null): Promise<FoundFarm> {
+  const { saveStore } = game;
   // Later than now, if the computer's clock was set back.
   noteKnownUntil(game, lastStamp(game.farms));
   await reconcileFarmList(saveStore, game.farms);
   const slot = clamp(switchedTo ?? slotNumber(game.farms.last) ?? 1, 1, farmSlots.length);
-  return readFarm(saveStore, slot, game.farms.meta[slot]).then(
-    (value) => ({ slot, value }),
-    (error) => canRecover.then(() => recoverSave(saveStore, game.farms, slot, error)),
-  );
+  try {
+    return { slot, value: await readFarm(saveStore, slot, game.farms.meta[slot]) };
+  } catch (error) {
+    return { askPlayer: () => recoverSave(saveStore, game.farms, slot, error) };
+  }
 }
 
 function beginFarm({ slot, value: record }: ChosenFarm): BegunFarm {
