@@ -77,6 +77,8 @@ export interface Trip {
   readonly end: number;
   /** Most drivers are not shown: they go no further than the inside of their door. */
   readonly by: "foot" | "car" | "unseen";
+  /** The way on foot after a ride that ends at the roadside, and the hour at its end. */
+  readonly onFoot: { roads: Path; end: number } | null;
   /** What they set out for. */
   readonly errand: TripDestination | null;
   /** Metres on foot. Null until the path is known, for somebody who was met on the way. */

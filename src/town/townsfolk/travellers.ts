@@ -7,19 +7,23 @@ import type { PersonSpot } from "../../api/spots";
 import type { FootPath } from "../../api/street";
 import type { TownPerson } from "../../api/town";
 import type { Path } from "../../core/geometry";
-import { planeLength, pointAlongPath } from "../../core/geometry";
-import { clamp, clamp01 } from "../../core/math";
+import { pathLength, planeLength, pointAlongPath } from "../../core/geometry";
+import { clamp, clamp01, lerp } from "../../core/math";
 import { secondsPerGameHour } from "../../core/time";
 import { roadRoute } from "../../core/valley/routing";
 import { type CrowdState, fromViewer, isCitizen, type Trip, WalkState } from "./crowd-state";
 import { driveOn, type Progress } from "./drivers";
 import { put } from "./put";
+import { boardingPoint, endAtRoadside } from "./roadside";
 import { approach } from "./walking/move";
 import { dropPath, isBusy, queuePath, step } from "./walking/paths";
 
 /** Metres a street second: a stroll for whoever has time, and a run for the late. */
 const slowestPace = 1.2;
 const fastestPace = 4.2;
+/** For whoever gets out at the roadside in good time; and the share of a trip that is ridden at least. */
+const easyPace = 1.5;
+const shortestRide = 0.4;
 /** So much faster do they come over to the pavement from where they stand. */
 const catchingUp = 1.2;
 /** The town notes arrivals at its ticks. */
@@ -51,7 +55,7 @@ export function travel(crowd: CrowdState, person: TownPerson): boolean {
   walk.visit = null;
 
   if (!walk.trip) {
-    const route = (due && wayToCar(person, walk, due)) ?? due ?? wayAfter(crowd, person, walk);
+    const route = (due && wayToCar(crowd, person, walk, due)) ?? due ?? wayAfter(crowd, person, walk);
     if (!route) return false;
     Object.assign(walk, {
       trip: planTrip(crowd, person, route, 0, roadsFrom(crowd, walk, route)),
@@ -59,12 +63,16 @@ export function travel(crowd: CrowdState, person: TownPerson): boolean {
       place: "",
     });
   }
-  const { trip } = walk;
+  let { trip } = walk;
   if (!trip) return false;
   walk.frame = frame.number;
   if (leave(crowd, person, walk, trip.by === "unseen")) return true;
 
-  const progress = trip.by === "foot" ? walkOn(crowd, person, walk, trip) : driveOn(crowd, person, walk, trip);
+  let progress = trip.by === "foot" ? walkOn(crowd, person, walk, trip) : driveOn(crowd, person, walk, trip);
+  if (progress === "there" && trip.onFoot) {
+    trip = getOut(crowd, walk, trip, trip.onFoot);
+    progress = walkOn(crowd, person, walk, trip);
+  }
   trip.arrived = progress === "there";
   if (trip.arrived && trip.route !== due) {
     const [x, z] = trip.route[trip.route.length - 1];
@@ -77,6 +85,20 @@ export function travel(crowd: CrowdState, person: TownPerson): boolean {
     put(crowd, person, walk, { pose: "stand", moving: walk.moving, outdoors: true, low });
   }
   return true;
+}
+
+/** At the roadside, also when they are late; but after a skip of time they are as far from there as the hour says. */
+function getOut(
+  { game, frame }: CrowdState,
+  walk: WalkState,
+  trip: Trip,
+  { roads, end }: NonNullable<Trip["onFoot"]>,
+): Trip {
+  const [x, z] = roads[0];
+  const metres = frame.fast ? null : 0;
+  const onFoot: Trip = { ...trip, roads, start: trip.end, end, by: "foot", onFoot: null, metres, drive: null };
+  Object.assign(walk, { x, y: game.street.yAt(x, z), z, trip: onFoot });
+  return onFoot;
 }
 
 /** Out on foot for the pleasure of it. False once they are home again, however late. */
@@ -114,14 +136,26 @@ function roadsFrom({ game }: CrowdState, walk: WalkState, route: Path): Path {
   return planeLength(start[0] - x, start[1] - z) > doorstep ? roadRoute(x, z, end[0], end[1]).slice() : route;
 }
 
-function planTrip({ frame }: CrowdState, person: TownPerson, route: Path, metres: number | null, roads = route): Trip {
-  const { routeStart: start, routeEnd, vehicle } = person;
+function planTrip(crowd: CrowdState, person: TownPerson, route: Path, metres: number | null, roads = route): Trip {
+  const { frame } = crowd;
+  const { routeStart, routeEnd, vehicle } = person;
   const isDue = person.route === route;
   const end = isDue ? Math.ceil(routeEnd * ticksPerHour - 1e-6) / ticksPerHour : frame.time.totalHours;
+  const start = isDue ? routeStart : end;
   const shown = person.villain || person.id % frame.ranges.carStride === 0;
-  const by = !isDue || vehicle !== "car" ? "foot" : shown ? "car" : "unseen";
+  const by: Trip["by"] = !isDue || vehicle !== "car" ? "foot" : shown ? "car" : "unseen";
   const errand = isDue && isCitizen(person) ? person.dest : null;
-  return { route, roads, start: isDue ? start : end, end, by, errand, metres, path: null, drive: null, arrived: false };
+  const trip = { route, roads, start, end, by, onFoot: null, errand, metres, path: null, drive: null, arrived: false };
+  const parts = by !== "foot" && errand && isInTheOpen(crowd, errand.id) ? endAtRoadside(roads, person.id) : null;
+  if (!parts) return trip;
+  const walkHours = pathLength(parts.walk) / (easyPace * secondsPerGameHour);
+  const rideEnd = Math.max(end - walkHours, lerp(start, end, shortestRide));
+  return { ...trip, roads: parts.ride, end: rideEnd, onFoot: { roads: parts.walk, end } };
+}
+
+/** Whether whoever arrives there can be seen at once, and not only behind a door. */
+function isInTheOpen({ nav }: CrowdState, placeId: string): boolean {
+  return placeId === "cemetery" || !nav.building(placeId);
 }
 
 function meetOnTheWay(crowd: CrowdState, person: TownPerson, route: Path): WalkState {
@@ -134,7 +168,10 @@ function meetOnTheWay(crowd: CrowdState, person: TownPerson, route: Path): WalkS
 }
 
 /** For somebody who is out on foot, or at a place in the open, when they should be driving off from the door. */
-function wayToCar({ vehicle }: TownPerson, walk: WalkState, [[x, z]]: Path): Path | null {
+function wayToCar(crowd: CrowdState, { id, vehicle }: TownPerson, walk: WalkState, due: Path): Path | null {
+  const kerb = boardingPoint(due, id);
+  const isAtKerb = planeLength(kerb[0] - walk.x, kerb[1] - walk.z) < doorstep / 4;
+  const [x, z] = isAtKerb || (walk.place && isInTheOpen(crowd, walk.place)) ? kerb : due[0];
   const metres = planeLength(x - walk.x, z - walk.z);
   const isOut = vehicle === "car" && !walk.lay;
   return isOut && metres > doorstep / 4 && metres < farthestReturn ? roadRoute(walk.x, walk.z, x, z) : null;
