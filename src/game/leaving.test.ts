@@ -19,6 +19,8 @@ const reload = vi.fn();
 beforeAll(async () => {
   page = await startTestGame();
   game = page.game;
+  // However slow the machine, a closing page has the time to write its farm.
+  game.saving.answerMs = Infinity;
   vi.spyOn(location, "reload").mockImplementation(reload);
 });
 beforeEach(() => page.reset());
@@ -116,6 +118,14 @@ test("a page that closes in play asks first and sends its farm, past an autosave
   void game.saveStore.writeUnhurried(slotKey(1), ['{"slot":0}']);
   expect(unload()).toBe(false);
   expect(JSON.parse(page.files.texts.get(slotKey(1)) ?? "").slot).toBe(7);
+});
+
+test("a machine that is too slow to write the farm in time still asks", () => {
+  const { answerMs } = game.saving;
+  game.saving.answerMs = 0;
+  const sent = vi.spyOn(game.saveStore, "sendLast");
+  expect([unload(), sent.mock.calls.length]).toEqual([false, 0]);
+  game.saving.answerMs = answerMs;
 });
 
 test("once the farm was saved as it was paused, the page closes without a question", async () => {

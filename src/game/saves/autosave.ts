@@ -24,8 +24,7 @@ export function writeFirstText(game: GameContext): void {
 }
 
 /** True once all is written. */
-function writeAhead(game: GameContext): boolean {
-  const until = performance.now() + writingMsPerFrame;
+export function writeAhead(game: GameContext, until = performance.now() + writingMsPerFrame): boolean {
   game.textAhead ??= textSteps(game);
   while (!game.textAhead.next().done) if (performance.now() >= until) return false;
   game.textAhead = null;

@@ -23,6 +23,11 @@ export class SavingState {
   draft: RecordDraft | null = null;
   /** The player knows that the farm cannot be saved. */
   warned = false;
+  /**
+   * How long a page that is closing may write its farm. A browser that gets no answer within half a second closes without
+   * asking the player, and the text must still be handed over.
+   */
+  answerMs = 250;
   newFarmPending = false;
   quitPending = false;
 }

@@ -1,10 +1,10 @@
 // What a player's own browser leaves of the time to save when its window is closed. The launcher's file takes a farm of
 // megabytes, and a browser that closes its last window does not stay to send them. So the farm is saved as soon as the
-// game is paused, since whoever closes the window has mostly freed the mouse first; otherwise the browser asks, and the
+// game is paused, since whoever closes the window has mostly freed the mouse first. Otherwise the browser asks, and the
 // farm is sent meanwhile. The desktop shell waits for its page, and page storage takes a farm at once.
 
 import type { GameContext } from "../state";
-import { gather } from "./autosave";
+import { gather, writeAhead } from "./autosave";
 import { draftRecord } from "./gather-record";
 import { save } from "./saving";
 import { nextStamp, slotKey } from "./slots";
@@ -22,7 +22,7 @@ export function saveOnUnload(game: GameContext, event: Event): void {
   game.fishing.takeCatch();
   if (game.saveStore.launcher && !game.saveStore.fileFailed) {
     event.preventDefault();
-    sendWhileAsked(game);
+    sendWhileAsked(game, event.timeStamp + game.saving.answerMs);
   } else if (!save(game).inPage) {
     event.preventDefault();
   }
@@ -33,13 +33,18 @@ function isKeptAsPaused({ mode, saving, fishing }: GameContext): boolean {
   return mode === "paused" && saving.asPaused && saving.kept && !fishing.card;
 }
 
-/** A browser that gets no answer within half a second closes without asking, so nothing slow may happen here. */
-function sendWhileAsked(game: GameContext): void {
+/** On a machine that is too slow for it, the page only asks. */
+function sendWhileAsked(game: GameContext, until: number): void {
   // Should the player stay, an older save that is under way may arrive behind this one. So another follows.
   game.autosaveT = 0;
-  if (game._sceneTools.active) return;
+  if (game._sceneTools.active || !writeAhead(game, until)) return;
   try {
-    game.saveStore.sendLast(slotKey(game.saveSlot), [...draftRecord(game)(nextStamp(game.farms))]);
+    const pieces: string[] = [];
+    for (const piece of draftRecord(game)(nextStamp(game.farms))) {
+      if (performance.now() >= until) return;
+      pieces.push(piece);
+    }
+    game.saveStore.sendLast(slotKey(game.saveSlot), pieces);
   } catch (error) {
     // The next save tells the player, if they stay.
     console.error(error);
