@@ -5,7 +5,7 @@ import { homedir } from "node:os";
 import { basename, delimiter, join, resolve } from "node:path";
 
 export const noBrowserAdvice =
-  "No browser was found. Install Chromium, Google Chrome or Microsoft Edge, or set QUENMARL_BROWSER to its program.";
+  "No browser was found. Install Chromium, Google Chrome or Microsoft Edge, set QUENMARL_BROWSER to its program, or type `npm run web` to play in any other.";
 
 type Environment = Readonly<Record<string, string | undefined>>;
 

@@ -244,13 +244,19 @@ export class SaveStore implements PendingSaves {
     if (source === "browser") return this.storage.getItem(backup ? backupKey(key) : key);
     const response = await this.fetcher(`/save/${key}${backup ? "?backup=1" : ""}`, { cache: "no-store" });
     if (response.status === 404) return null;
-    if (!response.ok) throw new Error("The save folder could not be read.");
-    return response.text();
+    const text = await response.text();
+    if (!response.ok) throw new Error(isRefusedLink(text) ? text : "The save folder could not be read.");
+    return text;
   }
 
   private async request(key: string, query: string, request: SaveRequest): Promise<boolean> {
     return (await this.fetcher(`/save/${key}${query}`, request)).ok;
   }
+}
+
+/** Whether a message of the file side says that it found a link, which it never follows. */
+export function isRefusedLink(message: string): boolean {
+  return /Unsafe save (directory|file)/.test(message);
 }
 
 function wasSavedLater(one: unknown, other: unknown): boolean {

@@ -51,6 +51,13 @@ test("a farm of a newer version is called that, and is not offered", async () =>
   expect(labels()).not.toContain("Open another saved copy");
 });
 
+test("a save folder that is a link is named as the cause", async () => {
+  const refusal = { ok: false, status: 500, text: async () => "Unsafe save directory." };
+  const store = new SaveStore({ storage: new MemoryStorage(), fetcher: async () => refusal, launcher: true });
+  recoverFarmList(store, "unreadable");
+  await vi.waitFor(() => expect(document.querySelector("#recovery-status")?.textContent).toContain("is a link"));
+});
+
 test("a copy that cannot be protected is not opened, and one that made no world is not offered", async () => {
   const key = slotKey(2);
   const { files, store } = setUp({ [key]: text(1), [`${key}.backup`]: text(2) }, {});

@@ -2,7 +2,7 @@
 // the one that is opened is protected first, and only a later save writes it back.
 import type { FarmList, SaveRecord } from "../../api/save";
 import { farmListKey, savedAtOf } from "../../core/farm-list";
-import type { SaveCopy, SaveStore } from "../saves/save-store";
+import { isRefusedLink, type SaveCopy, type SaveStore } from "../saves/save-store";
 import {
   defaultFarmName,
   farmSlots,
@@ -12,6 +12,9 @@ import {
   validateSaveRecord,
 } from "../saves/slots";
 import { RecoveryScreen } from "../screens/recovery-screen";
+
+const linkText =
+  "The save folder, or a file in it, is a link to another place, and the game follows none. Put the folder itself there, then retry.";
 
 /** The farm to go on with; without a record, a new one in that slot. */
 export interface ChosenFarm {
@@ -65,6 +68,7 @@ function offerCopies<Result>(
   failing: object | null = null,
 ): void {
   screen.addAction("Retry loading", () => location.reload(), "btn pri").focus();
+  if (copies.some(({ error }) => isRefusedLink(error ?? ""))) screen.status = linkText;
 
   const failingText = JSON.stringify(failing);
   const offered = new Set<string | null>();
