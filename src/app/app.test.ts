@@ -25,7 +25,7 @@ beforeEach(() => {
 });
 afterEach(() => rmSync(home, { recursive: true }));
 
-async function start() {
+async function start({ leavesFullscreen = false } = {}) {
   const events = new EventEmitter();
   const messages = new PageMessages();
   const pageTarget = new EventTarget();
@@ -47,7 +47,10 @@ async function start() {
     interceptKeys() {},
     handle: (channel, handler) => messages.handlers.set(channel, handler),
     send: (channel, value) => deliver({ channel, value }),
-    load: vi.fn(async () => void events.emit("loaded")),
+    load: vi.fn(async () => {
+      if (leavesFullscreen) await win.setFullscreen(false);
+      events.emit("loaded");
+    }),
     show() {},
     async setFullscreen(fullscreen) {
       win.fullscreen = fullscreen;
@@ -180,6 +183,11 @@ test.each([
   expect([await bridge.getFullscreen(), await bridge.toggleFullscreen()]).toEqual([fullscreen, !fullscreen]);
   expect([subscriber.mock.calls, former.mock.calls]).toEqual([[[!fullscreen]], []]);
   expect(readFileSync(memory, "utf8")).toBe(`{"fullscreen":${!fullscreen}}`);
+});
+
+test("a window that falls out of fullscreen while it loads is brought back, and starts there the next time too", async () => {
+  const { win } = await start({ leavesFullscreen: true });
+  expect([win.fullscreen, readFileSync(memory, "utf8")]).toEqual([true, '{"fullscreen":true}']);
 });
 
 test("after a crash a close skips the handshake, but only until the page is back", async () => {

@@ -83,6 +83,8 @@ export async function startDesktop(
     if (!win.destroyed) throw error;
   });
   win.show();
+  // A browser that is slow to draw its first page may have left fullscreen by itself.
+  if (fullscreen && !win.fullscreen) await win.setFullscreen(true).catch(console.error);
   return { win, closeController, saves, version: VERSION };
 }
 
