@@ -64,7 +64,11 @@ async function startGame(): Promise<void> {
   );
   if (desktopBridge) bindDesktopClose({ game, api: desktopBridge, saveStore });
   exposeDebugHooks(game);
-  await game.boot();
+  await game.boot().catch((error) => {
+    // The player has been told already, and in words.
+    if (!game.halted) throw error;
+    console.error(error);
+  });
 }
 
 function showFatalError(error: unknown): void {
