@@ -67,7 +67,6 @@ export interface FirstDayApi extends QuestTracker, TopicHook, DrawsFigures, Save
   readonly E: Readonly<GuideEvidence>;
   /** The first patch needs nothing more for now, so the other chapters may begin. */
   readonly homeReady: boolean;
-  begin(): void;
   /** What to say while the carrots grow or the player is not yet hungry; else empty. */
   waitingText(): string;
   /** A later step that can be done already while the current one only waits. */
@@ -97,7 +96,7 @@ export interface JournalButtons {
   bindJournal(tab: HTMLElement, redraw: () => void): void;
 }
 
-/** Its `restore` reads the guide's version: call it once the guide is begun or restored, with null on a new farm. */
+/** Its `restore` reads the guide's version: call it once that is made, with null on a new farm. */
 export interface ChapterList extends QuestTracker, JournalButtons, Updated, Saved {}
 
 export interface OnboardingApi extends ChapterList {

@@ -65,7 +65,6 @@ function trackersOn(world: World): Updated[] {
   game.quests = new Quests(game);
   game.starter = new StarterGoals(game);
   game.connections = new Connections(game);
-  game.firstDay.begin();
   game.onboarding.restore(null);
   game.firstDay.topic("fishing");
   return [game.starter, game.onboarding, game.connections, game.civic, game.quests];

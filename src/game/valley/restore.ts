@@ -6,6 +6,7 @@ import { isFiniteNumber } from "../../core/json";
 import { clamp } from "../../core/math";
 import { farmLayout } from "../../core/valley/layout";
 import { restoreBlocks, restoreSurface, restoreTrees } from "../../core/world/world-save";
+import { savedGuide } from "../../play/quests/guide/saved-guide";
 import type { PlayerBody } from "../player/body";
 import type { GameContext } from "../state";
 import { upgradeBuildings } from "./older-saves";
@@ -15,7 +16,6 @@ const [seatReach, seatHeight] = [0.5, 2];
 
 export function startNewFarm(game: GameContext): void {
   const { player } = game;
-  game.firstDay.begin();
   game.onboarding.restore(null);
   game.connections.restore(null);
   game.farm.init();
@@ -30,7 +30,7 @@ export function startNewFarm(game: GameContext): void {
 /** The order is behaviour: blocks before the ground that is smoothed over them, the farm before its trees. */
 export function restoreFarm(game: GameContext, record: SaveRecord): void {
   const { world, farm, truck } = game;
-  game.firstDay.restore(record.firstDay);
+  game.firstDay = savedGuide(game, record.firstDay);
   game.onboarding.restore(record.onboarding);
 
   restoreBlocks(world, record);

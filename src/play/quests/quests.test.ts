@@ -23,6 +23,8 @@ import { startTestGame, type TestGame } from "../../game/test-game";
 import type { Sim } from "../../sim/assembly/make-api";
 import { regularStories } from "../../sim/talk/stories/story-table";
 import { find } from "../../ui/dom";
+import { FirstCropGuide } from "./guide/first-crop-guide";
+import { savedGuide } from "./guide/saved-guide";
 import { type CardGame, pickQuestTracker } from "./quest-card";
 import { campaignPin } from "./quest-pins";
 import { bottleNotes } from "./stories/bottle-trail";
@@ -41,7 +43,7 @@ beforeAll(async () => {
 });
 beforeEach(() => {
   page.reset();
-  game.firstDay.begin();
+  game.firstDay = new FirstCropGuide(game);
   game.onboarding.restore(null);
   game.connections.restore(null);
   game.fishing.restore({});
@@ -98,7 +100,7 @@ describe("the first crop", () => {
     game.firstDay.note("harvest", ripeCarrot);
     expect(card()?.title).toBe("Make yourself at home");
 
-    game.firstDay.restore(jsonCopy(game.firstDay.serialize()));
+    game.firstDay = savedGuide(game, jsonCopy(game.firstDay.serialize()));
     game.farm.add("carrot", 3);
     game.nutrition.food = 30;
     game.eat("carrot");
@@ -145,9 +147,9 @@ describe("the first crop", () => {
       onTestFinished(() => void Object.assign(gone, { deceased: false }));
     }
     expect(card()?.step).toBe(2);
-    game.firstDay.restore({ version: 2, id: "buyer" });
+    game.firstDay = savedGuide(game, { version: 2, id: "buyer" });
     expect(game.firstDay.active).toBe(false);
-    game.firstDay.restore({ step: 0 });
+    game.firstDay = savedGuide(game, { step: 0 });
     expect(card()?.action).toMatch(/^Water the wheat/);
   });
 
@@ -159,7 +161,7 @@ describe("the first crop", () => {
     [{ version: 2, id: 4, evidence: { met: true, tilled: ["1,2,3", "1,2,3", 7, "a", "1,2", "2,2,2"] } }, "till"],
     [{ version: 2, evidence: { met: 1 } }, "meet"],
   ])("resumes %j at %s", (saved, step) => {
-    game.firstDay.restore(saved);
+    game.firstDay = savedGuide(game, saved);
     expect(game.firstDay.cur.id).toBe(step);
   });
 

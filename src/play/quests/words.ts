@@ -1,6 +1,7 @@
 // What all trackers write with: the player's own keys, notices, and the journal's markup.
 // In the markup helpers a parameter called `text` is escaped; all others are markup.
 
+import type { GameApi } from "../../api/game";
 import type { NoticeInput, QuestCard } from "../../api/hud";
 import { keyForCode, keyLabel } from "../../core/keys";
 import { escapeMarkup } from "../../core/text";
@@ -18,6 +19,11 @@ export function withKeys(text: string): string {
     const label = keyLabel(keyForCode(`Key${letter}`));
     return label === letter ? label : wordJoiner + label;
   });
+}
+
+/** The number key of the hotbar slot that holds an item. */
+export function slotNumber({ hotbar }: Pick<GameApi, "hotbar">, item: string): string | null {
+  return hotbar.includes(item) ? String((hotbar.indexOf(item) + 1) % 10) : null;
 }
 
 /** An ordinary notice of the farm. Empty paragraphs are left out. */

@@ -1,6 +1,5 @@
 // The first chapter of every new farm: six carrot squares, a meal, a sale, and two carrots for Rosa's neighbours.
 // A step is complete once its evidence is in, however early that came, and the pointer jumps over all that are.
-// While `version` is 1 this is the wheat guide of the base class.
 
 import type { QuestCard } from "../../../api/hud";
 import type { Citizen } from "../../../api/people";
@@ -15,18 +14,10 @@ import { meetingHours } from "../../../core/meeting-hours";
 import type { RegularKey } from "../../../core/people/regulars";
 import { capitalize, escapeMarkup } from "../../../core/text";
 import { farmPond } from "../../../core/valley/layout";
-import { isPresent } from "../../../sim/common/citizens-state";
-import {
-  isPositive,
-  isRipeHarvest,
-  livingCitizen,
-  livingCrops,
-  livingRegular,
-  partnerOf,
-  savedFlags,
-} from "../evidence";
+import { isPositive, isRipeHarvest, livingCrops, livingRegular, partnerOf, savedFlags } from "../evidence";
 import { pinAt } from "../spots";
 import { boldTag, descTag, foldedTag, headingTag, mutedTag, rowTag, stepNotice, withKeys } from "../words";
+import { DoorGuide } from "./door-guide";
 import type { FirstCropStep } from "./first-crop-words";
 import {
   firstCropGoal,
@@ -38,7 +29,6 @@ import {
   growingText,
   patchSquares,
 } from "./first-crop-words";
-import { FirstDayGuide } from "./first-day-guide";
 
 // biome-ignore format: list
 const guideFlags: readonly GuideFlag[] = ["met", "meal", "harvest", "sold", "buyer", "delivery", "declined", "fishing", "rainWatered"];
@@ -67,79 +57,57 @@ const soaked = 0.98;
 /** On foot, in hours. */
 const wayToMarket = 1;
 
-export class FirstCropGuide extends FirstDayGuide implements FirstDayApi {
-  version: 1 | 2 = 1;
+export class FirstCropGuide extends DoorGuide implements FirstDayApi {
+  readonly version = 2;
   E: GuideEvidence = savedEvidence(null);
+  step = 0;
+  gone = false;
 
-  override get cur(): { readonly id: string } {
-    return this.version === 1 ? super.cur : { id: this.stepId };
-  }
-
-  override get active(): boolean {
-    return this.version === 1 ? super.active : this.step < doneStep;
+  get cur(): { readonly id: string } {
+    return { id: this.stepId };
   }
 
   get homeReady(): boolean {
-    return this.version === 1 ? this.gone : this.E.watered.length >= patchSquares || !this.active;
+    return this.E.watered.length >= patchSquares || !this.active;
   }
 
   private get stepId(): FirstCropStep {
     return firstCropSteps[this.step] ?? "done";
   }
 
-  begin(): void {
-    this.version = 2;
-    this.step = 0;
-    this.gone = false;
-    this.E = savedEvidence(null);
-  }
-
-  override restore(section: SavedSection): void {
-    const { version, id, gone, evidence } = fieldsOf(section);
-    if (version !== 2) {
-      this.version = 1;
-      super.restore(section);
-      return;
-    }
-    this.version = 2;
+  restore(section: SavedSection): void {
+    const { id, gone, evidence } = fieldsOf(section);
     this.step = isOneOf(firstCropSteps, id) ? firstCropSteps.indexOf(id) : 0;
     this.gone = Boolean(gone);
     this.E = savedEvidence(evidence);
     this.skipCompleted();
   }
 
-  override serialize(): SavedSection {
-    if (this.version === 1) return super.serialize();
-    return { version: 2, id: this.stepId, gone: this.gone, evidence: jsonCopy(this.E) };
+  serialize(): SavedSection {
+    return { version: this.version, id: this.stepId, gone: this.gone, evidence: jsonCopy(this.E) };
   }
 
-  override here(): boolean {
-    return this.version === 1 ? super.here() : this.keepsHours();
+  goal(): string {
+    return this.goalOf(this.stepId);
   }
 
-  override goal(): string {
-    return this.version === 1 ? super.goal() : this.goalOf(this.stepId);
+  tracker(): QuestCard | null {
+    return this.cardFor(this.stepId);
   }
 
-  override tracker(): QuestCard | null {
-    return this.version === 1 ? super.tracker() : this.cardFor(this.stepId);
-  }
-
-  override errand(): QuestCard | null {
-    if (this.version === 1 || this.goal()) return null;
+  errand(): QuestCard | null {
+    if (this.goal()) return null;
     const step = this.errandStep();
     if (step) return this.cardFor(step);
     return this.mayFish ? { title: firstCropTexts.growing, action: withKeys(firstCropTexts.pond) } : null;
   }
 
   waitingText(): string {
-    if (this.version === 1) return "";
     if (this.stepId === "meal") return firstCropTexts.awaitingMeal;
     return this.stepId === "harvest" ? growingText(this.game, this.E) : "";
   }
 
   pin(): MapPin | null {
-    if (this.version === 1) return null;
     const waits = !this.goal();
     const step = (waits && this.errandStep()) || this.stepId;
     if (waits && step === this.stepId && this.mayFish)
@@ -154,7 +122,6 @@ export class FirstCropGuide extends FirstDayGuide implements FirstDayApi {
   }
 
   journalHTML(): string {
-    if (this.version === 1) return "";
     const steps = firstCropSteps.filter((id) => id !== "done");
     const rows = steps.map((id) => {
       if (this.complete(id)) return rowTag(mutedTag(`✓ ${firstCropLabels[id]}`));
@@ -166,11 +133,7 @@ export class FirstCropGuide extends FirstDayGuide implements FirstDayApi {
     return headingTag(`${firstCropTitle} · ${completed} of ${doneStep}`) + descTag(text) + list;
   }
 
-  override note(name: string, detail?: unknown): void {
-    if (this.version === 1) {
-      super.note(name, detail);
-      return;
-    }
+  note(name: string, detail?: unknown): void {
     const { E } = this;
     const { crop, tiles, item, qty, money } = fieldsOf(detail);
     if (name === "till") addTile(E.tilled, detail);
@@ -194,7 +157,7 @@ export class FirstCropGuide extends FirstDayGuide implements FirstDayApi {
   checkRainWater(): void {
     const { E, game } = this;
     const before = E.watered.length;
-    if (this.version === 1 || !this.active || before >= patchSquares) return;
+    if (!this.active || before >= patchSquares) return;
     for (const tile of livingCrops(game.farm, "carrot")) {
       if (tile.moist < soaked || !E.planted.includes(tileText(tile))) continue;
       if (game.sim.sampleAir(tile.x, tile.z).rain > 0) addTile(E.watered, tile);
@@ -204,22 +167,11 @@ export class FirstCropGuide extends FirstDayGuide implements FirstDayApi {
     this.moveOn();
   }
 
-  override checkAbsent(): void {
-    if (this.version === 1) super.checkAbsent();
-    else this.moveOn();
+  checkAbsent(): void {
+    this.moveOn();
   }
 
-  regular(who: TalkPartner): Citizen | undefined {
-    const { sim } = this.game;
-    if (who.kind === "citizen") return sim.citizens.find(({ id }) => id === who.id);
-    if (who.kind === "civic") return undefined;
-    const cid = sim.ownerOf(who.id)?.cid;
-    if (cid !== undefined) return livingCitizen(sim, cid);
-    return sim.citizens.find((citizen) => citizen.workId === who.id && citizen.role === "owner" && isPresent(citizen));
-  }
-
-  override talk(): TalkOpener {
-    if (this.version === 1) return super.talk();
+  talk(): TalkOpener {
     if (this.step > 0) {
       return this.opener(this.say(this.stepId), {
         more: "What should I do next?",
@@ -229,8 +181,7 @@ export class FirstCropGuide extends FirstDayGuide implements FirstDayApi {
     return this.opener([firstCropTexts.introduction], { yes: "Show me how to start", no: "I will find my own way" });
   }
 
-  override topic(topicId: string): TopicReply | null {
-    if (this.version === 1) return super.topic(topicId);
+  topic(topicId: string): TopicReply | null {
     switch (topicId) {
       case "yes":
         this.E.met = true;
@@ -256,7 +207,6 @@ export class FirstCropGuide extends FirstDayGuide implements FirstDayApi {
   }
 
   extendTalk(who: TalkPartner, record: TalkOpener): TalkOpener {
-    if (this.version === 1) return record;
     const { harvest, sold, delivery, declined } = this.E;
     const key = this.regular(who)?.regular;
     const lines = [...record.lines];
@@ -271,7 +221,7 @@ export class FirstCropGuide extends FirstDayGuide implements FirstDayApi {
   }
 
   topicFor(who: TalkPartner, topicId: string): TopicReply | null {
-    const citizen = this.version === 2 && this.regular(who);
+    const citizen = this.regular(who);
     if (!citizen) return null;
     const key = citizen.regular;
     if (topicId === "fd:fishing" && (key === "mabel" || key === "eli")) return this.topic("fishing");

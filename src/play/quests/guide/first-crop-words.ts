@@ -6,7 +6,7 @@ import { countWhere } from "../../../core/lists";
 import { betweenText, hoursText, meetingHours } from "../../../core/meeting-hours";
 import { capitalize } from "../../../core/text";
 import { bestGrowth, isAtHome, livingCrops } from "../evidence";
-import { slotNumber } from "./first-day-guide";
+import { slotNumber } from "../words";
 
 export const firstCropTitle = "Your first crop, your first neighbours";
 export const patchSquares = 6;

@@ -1,40 +1,25 @@
-// Mabel, who waits at the farmhouse door, and the wheat chores through which she leads the farms that began with
-// them. A new farm gets the carrot chapter, which builds on this. A guide that is neither begun nor restored is finished.
+// The wheat chores through which Mabel leads the farms that began with a wheat field. A farm that has saved nothing of
+// them has finished them.
 
-import type { EntitiesApi } from "../../../api/entities";
-import type { GameApi } from "../../../api/game";
 import type { QuestCard } from "../../../api/hud";
-import type { Citizen } from "../../../api/people";
+import type { FirstDayApi, GuideEvidence } from "../../../api/quests";
 import type { SavedSection } from "../../../api/save";
-import type { Stance } from "../../../api/spots";
 import type { TalkOpener, TopicReply } from "../../../api/talk";
-import type { PersonDrawn } from "../../../api/town";
-import type { TalkPartner } from "../../../api/windows";
 import { fieldsOf, isFiniteNumber } from "../../../core/json";
 import { clamp } from "../../../core/math";
-import { isDuring, meetingHours } from "../../../core/meeting-hours";
-import { bestGrowth, isRipeHarvest, livingRegular } from "../evidence";
-import { farmSpot } from "../spots";
-import { farmNotice, withKeys } from "../words";
+import { bestGrowth, isRipeHarvest } from "../evidence";
+import { farmNotice, slotNumber, withKeys } from "../words";
+import type { GuideGame } from "./door-guide";
+import { DoorGuide } from "./door-guide";
 import { firstHarvestText, firstMorningSteps, guideFarewell, wheatIntroduction } from "./wheat-steps";
-
-export type GuideGame = Pick<
-  GameApi,
-  "sim" | "world" | "farm" | "hotbar" | "hud" | "audio" | "figures" | "realT" | "civic" | "starter" | "onboarding"
->;
-
-const guidePerson = {
-  key: "mabel",
-  name: "Mabel Quist",
-  role: "retired teacher, gardener and your farm mentor",
-  civicId: "farm-guide",
-} as const;
 
 const doneStep = firstMorningSteps.length - 1;
 const title = "Your first morning";
 const wheatGoalMs = 1000;
 
-export class FirstDayGuide {
+export class FirstDayGuide extends DoorGuide implements FirstDayApi {
+  readonly version = 1;
+  readonly E: GuideEvidence = { tilled: [], planted: [], watered: [] };
   step = doneStep;
   gone = true;
   private wheatHarvested = false;
@@ -42,14 +27,12 @@ export class FirstDayGuide {
   private wheatGoalUntil = 0;
   private wheatGoal = "";
 
-  constructor(readonly game: GuideGame) {}
-
   get cur(): { readonly id: string } {
     return firstMorningSteps[this.step];
   }
 
-  get active(): boolean {
-    return this.cur.id !== "done";
+  get homeReady(): boolean {
+    return this.gone;
   }
 
   restore(section: SavedSection): void {
@@ -71,10 +54,6 @@ export class FirstDayGuide {
     return { title, action: this.goal(), step: this.step + 1, total: doneStep, completed: this.step };
   }
 
-  errand(): QuestCard | null {
-    return null;
-  }
-
   goal(): string {
     const { id, goal } = firstMorningSteps[this.step];
     if (id !== "harvest") return goal;
@@ -85,43 +64,8 @@ export class FirstDayGuide {
     return this.wheatGoal;
   }
 
-  here(): boolean {
-    return this.game.sim.time.day <= 2 && this.keepsHours();
-  }
-
-  spot(): Stance {
-    const { world } = this.game;
-    const visitor = farmSpot(world);
-    const { yaw } = visitor;
-    const x = visitor.x - 1.2 * Math.cos(yaw) + 1.4 * Math.sin(yaw);
-    const z = visitor.z + 1.2 * Math.sin(yaw) + 1.4 * Math.cos(yaw);
-    return { x, y: world.surfaceY(x, z) + 1, z, yaw };
-  }
-
-  guide(): Citizen | undefined {
-    return livingRegular(this.game.sim, guidePerson.key);
-  }
-
-  guideName(): string {
-    return this.guide()?.name ?? guidePerson.name;
-  }
-
-  guideId(): number | null {
-    return this.guide()?.id ?? null;
-  }
-
-  isGuide({ kind, id }: TalkPartner): boolean {
-    return kind === "civic" ? id === guidePerson.civicId : kind === "citizen" && id === this.guideId();
-  }
-
-  draw(ents: EntitiesApi, peopleDrawn: PersonDrawn[]): void {
-    const guide = this.here() && this.guide();
-    if (!guide) return;
-    const { figures, sim, realT } = this.game;
-    const { x, y, z, yaw } = this.spot();
-    const options = { season: sim.time.seasonName.toLowerCase(), outdoors: true, turn: Math.sin(0.4 * realT) * 0.35 };
-    figures.drawPerson(ents, figures.citizenLook(guide), "stand", x, y, z, yaw, options);
-    peopleDrawn.push({ civic: guidePerson.civicId, x, y, z });
+  override here(): boolean {
+    return this.game.sim.time.day <= 2 && super.here();
   }
 
   talk(): TalkOpener {
@@ -159,7 +103,7 @@ export class FirstDayGuide {
     this.advance(false);
   }
 
-  protected advance(byTalk: boolean): void {
+  private advance(byTalk: boolean): void {
     const { hud, audio } = this.game;
     this.step = Math.min(this.step + 1, doneStep);
     if (this.cur.id === "harvest" && this.wheatHarvested) this.step = doneStep;
@@ -176,25 +120,40 @@ export class FirstDayGuide {
     hud.toast(farmNotice("Mabel is heading home", withKeys(guideFarewell)));
   }
 
-  protected keepsHours(): boolean {
-    if (this.gone || !this.active) return false;
-    return isDuring(meetingHours.mabel, this.game.sim.time.hour);
+  // The chores leave no evidence behind, and never wait for anything.
+  checkRainWater(): void {}
+
+  errand(): null {
+    return null;
   }
 
-  /** `labels` are the player's answers by their ids. */
-  protected opener(lines: readonly string[], labels: Record<string, string>): TalkOpener {
-    const topics = Object.entries(labels).map(([id, label]) => ({ id, label }));
-    return { name: this.guideName(), role: guidePerson.role, lines: [...lines], topics };
+  pin(): null {
+    return null;
+  }
+
+  extendTalk(): null {
+    return null;
+  }
+
+  topicFor(): null {
+    return null;
+  }
+
+  waitingText(): string {
+    return "";
+  }
+
+  journalHTML(): string {
+    return "";
+  }
+
+  foodReserve(): number {
+    return 0;
   }
 
   private chore(): string[] {
     return firstMorningSteps[this.step].say.map(withKeys);
   }
-}
-
-/** The number key of the hotbar slot that holds an item. */
-export function slotNumber({ hotbar }: Pick<GameApi, "hotbar">, item: string): string | null {
-  return hotbar.includes(item) ? String((hotbar.indexOf(item) + 1) % 10) : null;
 }
 
 function wheatStatus(game: GuideGame): string {
