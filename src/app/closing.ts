@@ -103,6 +103,7 @@ async function choosesToClose(win: ShellWindow, dialog: Dialog, withdrawn?: Abor
 async function reopen(shell: ShellServices, win: ShellWindow): Promise<void> {
   try {
     await win.load(GAME_URL);
+    win.show();
   } catch {
     if (win.destroyed) return;
     await shell.showErrorBox(

@@ -72,7 +72,12 @@ export class AppWindow implements ShellWindow {
   ) {
     this.pageId = targetId;
     this.session = session;
-    this.frame = new WindowFrame(browser.devtools.browser, windowId, () => this.emit("fullscreenChanged"));
+    this.frame = new WindowFrame(
+      browser.devtools.browser,
+      windowId,
+      () => this.emit("fullscreenChanged"),
+      () => this.show(),
+    );
     this.followDocuments();
     this.followLife();
     this.closeOtherWindows();
@@ -122,6 +127,7 @@ export class AppWindow implements ShellWindow {
     }
   }
 
+  /** Without it, a window that was minimised or stood behind a dialog takes no keys until it is clicked. */
   show(): void {
     this.session.tell("Page.bringToFront");
   }
@@ -140,6 +146,7 @@ export class AppWindow implements ShellWindow {
       return dialog.cancelButton;
     } finally {
       this.session.tell("Input.setIgnoreInputEvents", { ignore: --this.openDialogs > 0 });
+      this.show();
     }
   }
 
@@ -254,7 +261,7 @@ export class AppWindow implements ShellWindow {
     } else if (kind === "focus") {
       this.focused = content === "true";
       this.grantPermissions();
-    } else if (kind === "resize") {
+    } else if (kind === "frame") {
       this.frame.look().catch(() => {});
     }
   }

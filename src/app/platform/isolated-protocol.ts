@@ -21,8 +21,8 @@ export interface IsolatedGlobals {
 
 export const bindingName: keyof IsolatedGlobals = "reportToShell";
 
-/** "message": the port's text. "key": a `KeyInput` as JSON. "focus": true or false. "resize": no content. */
-export type ReportKind = "message" | "key" | "focus" | "resize";
+/** "message": the port's text. "key": a `KeyInput` as JSON. "focus": true or false. "frame": no content. */
+export type ReportKind = "message" | "key" | "focus" | "frame";
 
 /** A key is known by its code and by its value, each with the modifiers. */
 export function keySignatures({ code, key, alt, control, meta }: KeyInput): [byCode: string, byValue: string] {

@@ -96,10 +96,11 @@ function cancelBrowserGestures(): void {
 function reportWindowState(): void {
   const reportFocus = () => report("focus", document.hasFocus());
   for (const type of ["focus", "blur"]) addEventListener(type, reportFocus);
-  addEventListener("resize", () => report("resize"));
+  addEventListener("resize", () => report("frame"));
+  document.addEventListener("visibilitychange", () => report("frame"));
   reportFocus();
   // The window may have changed while no page was there to tell of it.
-  report("resize");
+  report("frame");
 }
 
 /** The window takes its title and its icon from the document. */

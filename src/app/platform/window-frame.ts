@@ -19,6 +19,7 @@ interface ScreenArea {
 
 export class WindowFrame {
   fullscreen = false;
+  private minimised = false;
   /** Waits until the window is first out of fullscreen: a size given just before going there is lost. */
   private firstPlace: ScreenArea | null = null;
 
@@ -26,6 +27,7 @@ export class WindowFrame {
     private readonly browser: Session,
     private readonly windowId: number,
     private readonly onFullscreenChanged: () => void,
+    private readonly onRestored: () => void,
   ) {}
 
   async bounds(): Promise<Protocol.Browser.Bounds> {
@@ -51,10 +53,16 @@ export class WindowFrame {
     this.firstPlace = null;
   }
 
-  /** The browser tells of no change, and the system can switch the window too; so this is called at every resize. */
+  /**
+   * The browser tells of no change, and the system can switch the window too. So this is called whenever the page changes
+   * its size or is hidden or shown.
+   */
   async look(): Promise<boolean> {
     const { windowState } = await this.bounds();
-    if (windowState !== "minimized" && this.fullscreen !== (windowState === "fullscreen")) {
+    const wasMinimised = this.minimised;
+    this.minimised = windowState === "minimized";
+    if (wasMinimised && !this.minimised) this.onRestored();
+    if (!this.minimised && this.fullscreen !== (windowState === "fullscreen")) {
       this.fullscreen = !this.fullscreen;
       this.onFullscreenChanged();
     }
