@@ -22,6 +22,11 @@ const largestDodge = 3;
 const dodgeSpeed = 4.5;
 /** Metres a street second at which they come back to their way. */
 const returnSpeed = 2;
+/** Metres above the ground: whoever jumps aside passes a fence, but nobody is pushed into one. */
+const wallHeight = 1;
+const fenceHeight = 0.6;
+/** A push of fewer metres takes nobody from a free place into a wall. */
+const slightPush = 0.1;
 const cellSize = 2;
 /** The cells repeat after this many; people who share one from afar are told apart by their distance. */
 const cellsAcross = 32;
@@ -61,7 +66,8 @@ export class Crowd {
   constructor(
     private readonly traffic: Traffic,
     private readonly walkers: Pick<Walkers, "waitsAt">,
-    private readonly isWall: (x: number, z: number) => boolean,
+    private readonly yAt: (x: number, z: number) => number,
+    private readonly isSolid: (x: number, y: number, z: number) => boolean,
   ) {}
 
   disperse(): void {
@@ -102,11 +108,23 @@ export class Crowd {
       const share = Math.min(1, largestOffset / planeLength(ox, oz));
       offset.ox = ox * share;
       offset.oz = oz * share;
+      this.keepOffWalls(offset, x, z);
       this.dodgeVehicles(offset.dodge, x + offset.ox, z + offset.oz);
     }
     place[0] = x + offset.ox + offset.dodge[0];
     place[1] = z + offset.oz + offset.dodge[1];
     return place;
+  }
+
+  /** Nobody is pushed into a fence, a lamp post or a house front. */
+  private keepOffWalls(offset: CrowdOffset, x: number, z: number): void {
+    const { ox, oz } = offset;
+    if (Math.abs(ox) + Math.abs(oz) < slightPush) return;
+    const y = this.yAt(x, z) + fenceHeight;
+    if (!this.isSolid(x + ox, y, z + oz)) return;
+    const alongX = !this.isSolid(x + ox, y, z);
+    offset.ox = alongX ? ox : 0;
+    offset.oz = alongX || this.isSolid(x, y, z + oz) ? 0 : oz;
   }
 
   private noteVehicle({ x, z, half, wide }: DrawnVehicle): void {
@@ -144,7 +162,9 @@ export class Crowd {
       const beyondEnd = dx * fx + dz * fz - along;
       const clear = Math.sqrt((wide + vehicleBerth) ** 2 - beyondEnd ** 2);
       const wanted = (aside < 0 ? -clear : clear) - aside;
-      if (this.isWall(centreX + dx + wanted * fz, centreZ + dz - wanted * fx)) continue;
+      const asideX = centreX + dx + wanted * fz;
+      const asideZ = centreZ + dz - wanted * fx;
+      if (this.isSolid(asideX, this.yAt(asideX, asideZ) + wallHeight, asideZ)) continue;
       const step = clamp(wanted, -dodgeSpeed * dt, dodgeSpeed * dt);
       dodgeX += step * fz;
       dodgeZ -= step * fx;

@@ -7,7 +7,7 @@ import { naturalGroundBlocks, naturalLogBlocks } from "../../core/blocks/sets";
 import { blockLiquid, blockOpaque, blockSolid } from "../../core/blocks/tables";
 import { cardinalSteps } from "../../core/geometry";
 import { clamp, finiteOr } from "../../core/math";
-import { naturalSurfaceHeight } from "../../core/world/surface";
+import { isNaturalGround, naturalSurfaceHeight } from "../../core/world/surface";
 import type { World } from "../../core/world/world";
 
 const { water, asphalt, sidewalk, road_line: roadLine } = blockIds;
@@ -57,6 +57,11 @@ export function isSidewalkBlocked(world: World, x: number, z: number): boolean {
   if (!world.hasColumn(x, z) || !isPaved(world, Math.floor(x), Math.floor(z))) return false;
   const level = laidLevel(world, Math.floor(x), Math.floor(z));
   return world.solidAt(x, level + 1, z) || world.solidAt(x, level + 2, z);
+}
+
+/** Whether something stands at a point: the cubes under the smooth ground stick out of a slope, and do not count. */
+export function isStandingAt(world: World, x: number, y: number, z: number): boolean {
+  return world.solidAt(x, y, z) && !isNaturalGround(world, Math.floor(x), Math.floor(y), Math.floor(z));
 }
 
 /** Whether water is the top of a column. */

@@ -374,6 +374,23 @@ describe("a walker", () => {
   });
 });
 
+it("nobody is pushed into a fence", () => {
+  const fence = [Math.floor(cx) + 21, 3, Math.floor(cz) + 20] as const;
+  world.set(...fence, blockIds.fence);
+  const people = [20.3, 20.4, 20.7, 20.9].map((dx, id) => ({ id, x: cx + dx, y: 3, z: cz + 20.5 }));
+  const stands = people.map(({ x }) => x);
+  test.game.peopleDrawn = people;
+  const reached: number[] = [];
+  for (let frame = 0; frame < 60; frame++) {
+    test.frame(0.05, () => {
+      for (const person of people) [person.x, person.z] = test.street.nudge(person.id, stands[person.id], cz + 20.5);
+    });
+    reached.push(...people.filter(({ z }) => Math.floor(z) === fence[2]).map(({ x }) => x));
+  }
+  world.set(...fence, blockIds.air);
+  expect(Math.max(...reached)).toBeLessThan(fence[0]);
+});
+
 describe("the street's height", () => {
   const { stone, water, planks, leaves, log, air } = blockIds;
   it.each<[string, number[], number]>([

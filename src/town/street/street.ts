@@ -9,7 +9,7 @@ import { openRoadEdges } from "../../core/valley/roads";
 import { Crowd } from "./crowd";
 import { roundObstacles } from "./detours";
 import { carriagewayHalfWidth, sidewalkPoints, withCrossings } from "./foot-paths";
-import { streetHeight } from "./ground";
+import { isStandingAt, streetHeight } from "./ground";
 import type { StreetLane } from "./lanes";
 import { buildLane } from "./lanes";
 import { StreetNet } from "./net";
@@ -41,8 +41,11 @@ export class Street implements StreetApi {
   readonly traffic = new Traffic((x, z) => this.game.audio.play("horn", this.game.townSounds.where(x, z)));
   readonly veh = this.traffic.veh;
   private readonly walkers = new Walkers(this.traffic);
-  private readonly crowd = new Crowd(this.traffic, this.walkers, (x, z) =>
-    this.game.world.solidAt(x, this.yAt(x, z) + 1, z),
+  private readonly crowd = new Crowd(
+    this.traffic,
+    this.walkers,
+    (x, z) => this.yAt(x, z),
+    (x, y, z) => isStandingAt(this.game.world, x, y, z),
   );
   private net: StreetNet | null = null;
   /** The world's `editRev` when the signals were last checked. */

@@ -9,7 +9,7 @@ import type { Rgb } from "../../../core/colour";
 import { hexToLinear } from "../../../core/colour";
 import type { Point } from "../../../core/geometry";
 import { planeLength } from "../../../core/geometry";
-import { pickWrapped } from "../../../core/math";
+import { easeToward, pickWrapped } from "../../../core/math";
 import { openRoadEdges } from "../../../core/valley/roads";
 import type { Vec3 } from "../../../core/vec";
 import { vecLength, vecLerp, vecSub } from "../../../core/vec";
@@ -18,6 +18,7 @@ import { leadHandPoint } from "../../../models/people/lead-hand";
 import { readPersonKey } from "../../../models/people/model-key";
 import { personPointInWorld } from "../../../models/people/placement";
 import { dogOf } from "../../../sim/people/days/outings";
+import { isStandingAt } from "../../street/ground";
 import type { Outings } from "../crowd-state";
 import { type CrowdState, fromViewer, type WalkState } from "../crowd-state";
 import { put } from "../put";
@@ -45,6 +46,9 @@ export class OutingWalks implements Outings {
   /** By the owner's id, the real seconds until which the dog wags hard, and before which it will not bark. */
   private readonly pet = new Map<number, number>();
   private readonly barkT = new Map<number, number>();
+
+  /** By the owner's id, how far to the side the dog trots: 1 where there is room. */
+  private readonly besideOwner = new Map<number, number>();
 
   constructor(private readonly crowd: CrowdState) {}
 
@@ -126,7 +130,13 @@ export class OutingWalks implements Outings {
     const side = seated ? -0.62 : -0.66 + 0.13 * Math.sin(0.8 * seconds + own);
     const ahead = seated ? 0.42 : 0.66 + 0.2 * Math.sin(0.55 * seconds + 2 * own);
     const yaw = owner.yaw + (seated ? -0.55 : 0.22 * Math.sin(0.8 * seconds + own + 1.1));
-    const [x, , z] = personPointInWorld({ ...owner, scale: 1 }, [side, 0, ahead]);
+    const beside = (share: number) => personPointInWorld({ ...owner, scale: 1 }, [share * side, 0, ahead]);
+    // Past a lamp post or a house front it trots before its owner.
+    const [besideX, , besideZ] = beside(1);
+    const isFree = !isStandingAt(game.world, besideX, owner.y + 0.6, besideZ);
+    const share = easeToward(this.besideOwner.get(ownerId) ?? 1, isFree ? 1 : 0.1, 4, frame.dt);
+    this.besideOwner.set(ownerId, share);
+    const [x, , z] = beside(share);
     // It does not climb the fence or the wall that its owner walks along.
     const ground = game.street.yAt(x, z);
     const y = Math.abs(ground - owner.y) < 0.9 ? ground : owner.y;
