@@ -59,8 +59,9 @@ const trunkShapes: Record<NaturalTreeKind, TrunkShape> = {
 };
 
 const flareHeight = 0.8;
-/** How far from its middle a trunk meets the ground, and how far down a bank it follows it. */
+/** How far from its middle a trunk meets the ground, how deep it goes in, and how far down a bank it follows it. */
 const rootReach = 0.6;
+const rootedDepth = 0.35;
 const deepestRoot = 3;
 /** How far a limb runs on past the middle of its cell. */
 const limbOvershoot = 0.34;
@@ -161,7 +162,7 @@ function rootHeight(world: World, { x, y, z }: NaturalTree): number {
     const ground = naturalSurfaceHeight(world, x + 0.5 + toX * rootReach, z + 0.5 + toZ * rootReach);
     if (ground !== null && ground < lowest) lowest = ground;
   }
-  return Math.max(lowest, y - deepestRoot);
+  return lowest < y ? Math.max(lowest - rootedDepth, y - deepestRoot) : y;
 }
 
 function sweepLimb(world: World, cell: NaturalTreeCell, sides: number): void {
