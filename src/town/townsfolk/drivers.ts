@@ -10,7 +10,7 @@ import { angleDiff, smoothstep } from "../../core/math";
 import { carArrivalSpot } from "../../core/valley/arrival-spots";
 import { wheelOdometer } from "../../models/vehicles/odometer";
 import { trafficCarLook } from "../../models/vehicles/traffic-look";
-import { sees } from "../greetings/notice";
+import { isCarInSight } from "./car-sight";
 import type { CrowdFrame, CrowdGame, Trip, VillainFigure, WalkState } from "./crowd-state";
 import { type CrowdState, fromViewer } from "./crowd-state";
 
@@ -26,6 +26,7 @@ const arrivalMargin = 0.6;
 const quickestShare = 0.7;
 /** A car that is overdue is taken off the road where nobody sees it: farther off than this, or behind the houses. */
 const overdueSeenWithin = 110;
+const eyeHeight = 1.6;
 
 export function driveOn(crowd: CrowdState, person: TownPerson, walk: WalkState, trip: Trip): Progress {
   const { game, frame } = crowd;
@@ -33,20 +34,20 @@ export function driveOn(crowd: CrowdState, person: TownPerson, walk: WalkState, 
   if (trip.by === "unseen") return hours < trip.end ? "unseen" : "there";
   const villain = person.villain && crowd.vprox.get(person.id);
   trip.drive ??= villain ? villainDrive(crowd, villain, trip) : commute(game, person, trip, frame);
-  const [x, z, , s, length] = game.street.drive(frame.ents, trip.drive);
+  const [x, z, yaw, s, length] = game.street.drive(frame.ents, trip.drive);
   walk.x = x;
   walk.z = z;
   if (s >= length - arrivalMargin) return "there";
   const isOverdue = hours > Math.max(trip.drive.t1, trip.end);
-  if (!isOverdue || (s > 0 && isInSight(crowd, x, z))) return "unseen";
+  if (!isOverdue || (s > 0 && isInSight(crowd, x, z, yaw))) return "unseen";
   game.street.forget(trip.drive.id);
   return "there";
 }
 
-function isInSight({ game, frame }: CrowdState, x: number, z: number): boolean {
+function isInSight({ game, frame }: CrowdState, x: number, z: number, yaw: number): boolean {
   if (fromViewer(frame, x, z) > overdueSeenWithin) return false;
   const [viewerX, viewerY, viewerZ] = frame.viewer;
-  return sees(game.world, { x, y: game.street.yAt(x, z), z }, [viewerX, viewerY + 1.6, viewerZ]);
+  return isCarInSight(game.world, [viewerX, viewerY + eyeHeight, viewerZ], { x, y: game.street.yAt(x, z), z, yaw });
 }
 
 function commute(game: CrowdGame, { id: driver }: TownPerson, trip: Trip, frame: CrowdFrame): DriveRequest {
