@@ -1,29 +1,35 @@
 // Vehicles as boxes seen from above: where one stands on its lane, and whether two touch.
 
 import type { MeasuredLine } from "../../api/street";
-import type { Point } from "../../core/geometry";
+import { planeLength } from "../../core/geometry";
 import type { LinePoint } from "./lines";
-import { headingAt, lanePassesNear, lanePointAt } from "./lines";
+import { lanePassesNear, lanePointAt } from "./lines";
 import type { DrawnVehicle, VehicleBox } from "./traffic";
 import { emptyBox, type Refilled, type Traffic, type VehicleState } from "./traffic";
 
-/** A vehicle points along the chord between its axles, this many metres from its centre. */
-const axleReach = 1.4;
+/** The axles lie so far from a vehicle's middle, as a share of half its length. In a bend it is they that keep to the lane. */
+const axleShare = 0.65;
 /** Bumpers and mirrors may brush: only these shares of the length and the width count. */
 const solidLength = 0.92;
 const solidWidth = 0.88;
 
 const centre: LinePoint = [0, 0, 0];
-const heading: Point = [0, 0];
+const rear: LinePoint = [0, 0, 0];
+const front: LinePoint = [0, 0, 0];
 const trial = emptyBox();
 
 export function placeBox(box: VehicleBox, lane: MeasuredLine, s: number, half: number, wide: number): VehicleBox {
   lanePointAt(lane, s, centre);
-  headingAt(lane, s - axleReach, s + axleReach, heading);
-  box.x = centre[0];
-  box.z = centre[1];
-  box.fx = heading[0];
-  box.fz = heading[1];
+  lanePointAt(lane, s - axleShare * half, rear);
+  lanePointAt(lane, s + axleShare * half, front);
+  const length = planeLength(front[0] - rear[0], front[1] - rear[1]) || 1;
+  const fx = (front[0] - rear[0]) / length;
+  const fz = (front[1] - rear[1]) / length;
+  const aside = (rear[0] - centre[0]) * -fz + (rear[1] - centre[1]) * fx;
+  box.x = centre[0] - aside * fz;
+  box.z = centre[1] + aside * fx;
+  box.fx = fx;
+  box.fz = fz;
   box.half = half;
   box.wide = wide;
   return box;
