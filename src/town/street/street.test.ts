@@ -139,6 +139,30 @@ describe("a car", () => {
     expect(cars[0].at.x).toBeGreaterThanOrEqual(met[0]);
   });
 
+  it("that is a truck keeps its tail out of the oncoming lane as it turns", () => {
+    let least = Infinity;
+    const draw: DriveRequest["draw"] = (_, x, z, yaw) => {
+      const tail = z - 3.3 * Math.cos(yaw) - 1.1 * Math.abs(Math.sin(yaw));
+      if (x < cx + 2) least = Math.min(least, tail - cz);
+    };
+    startAtPhase(0);
+    run(30, car("t", near([-60, 0], [-40, 0], [0, 0], [0, 60]), 14, { half: 3.57, wide: 1.2, lane: 1.3, draw }));
+    expect(least).toBeGreaterThan(-0.35);
+  });
+
+  it("that has set out, but not yet moved, goes back in for one that arrives at its door", () => {
+    const { street } = test;
+    const door: Point = [10, 34];
+    const truck = { half: 3.57, wide: 1.2, lane: 1.3 };
+    const arriving = span(0, 2).map((i) => car(`in${i}`, near([60, 30], [10, 30], door), 8 + 3 * i, truck));
+    const leaving = car("out", near(door, [10, 30], [60, 30]), 8, truck);
+    const first = () => street.veh.get("in0");
+    while (!(Number(first()?.s) > Number(first()?.M.len) - 9)) run(0.05, ...arriving, leaving);
+    Object.assign(street.veh.get("out") ?? {}, { held: false, s: 0.1 });
+    run(10, ...arriving, leaving);
+    expect(first()?.s).toBeGreaterThan(Number(first()?.M.len) - 1);
+  });
+
   it.each([
     ["", 0],
     [", with trucks among them", 4],
@@ -244,6 +268,28 @@ describe("a walker", () => {
       });
     }
     expect(s > path.xs[0].s1).toBe(crosses);
+  });
+
+  it("who waited with others walks on behind them, and a runner passes them all", () => {
+    const { street } = test;
+    startAtPhase(20);
+    const path = street.info(near([-3.6, 8], [-3.6, -40]));
+    const at = new Map<string, number>();
+    const go = (seconds: number, speeds: Record<string, number>, from: number) => {
+      for (let frame = 0; frame < seconds * 20; frame++) {
+        test.frame(0.05, () => {
+          for (const [id, speed] of Object.entries(speeds)) {
+            at.set(id, street.foot(id, path, at.has(id) ? path.len : from, speed).s);
+          }
+        });
+      }
+    };
+    const group = { a: 1.5, b: 1.5, c: 1.5 };
+    go(27, group, path.xs[0].s0 - 1);
+    const [a, b, c] = at.values();
+    expect([a - b, b - c]).toEqual([expect.closeTo(0.72, 1), expect.closeTo(0.72, 1)]);
+    go(3, { ...group, runner: 4 }, c - 2);
+    expect(at.get("runner")).toBeGreaterThan(Number(at.get("a")));
   });
 
   it.each<[string, Point, Point[]]>([

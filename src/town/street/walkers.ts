@@ -5,6 +5,7 @@ import type { PathPose, Point } from "../../core/geometry";
 import { planeLength } from "../../core/geometry";
 import { clamp } from "../../core/math";
 import { townRoadSpeed } from "../../core/valley/roads";
+import { LinePlace, speedInLine } from "./in-line";
 import type { LinePoint } from "./lines";
 import { headingAt, lanePassesNear, lanePointAt } from "./lines";
 import { walkLight } from "./signal-clock";
@@ -13,6 +14,8 @@ import { isParked, Refilled, type Traffic, trafficAccel } from "./traffic";
 
 /** A walker waits this many metres before a crossing. */
 const kerbGap = 0.3;
+/** Metres ahead on the path by which it is told which way somebody goes. */
+const wayReach = 1;
 /** Somebody drawn this near to where a walker waits is that walker, or waits with them. */
 const samePlace = 0.2;
 /** A lane that passes the middle of a crossing within so many metres leads over it. */
@@ -25,6 +28,7 @@ interface WalkerState {
   s: number;
   /** The frame in which it last walked. */
   seen: number;
+  readonly place: LinePlace;
 }
 
 const step = { s: 0, wait: false, moved: false, dir: 0 };
@@ -36,6 +40,10 @@ export class Walkers {
   readonly feet = new Map<string, WalkerState>();
   /** Where people wait at a kerb in this frame. */
   private readonly kerbs = new Refilled<{ x: number; z: number }>(() => ({ x: 0, z: 0 }));
+  /** Everybody as they were in the last frame. */
+  private readonly line = new Refilled(() => new LinePlace());
+  /** The number of the last who set out. */
+  private n = 0;
 
   constructor(private readonly traffic: Traffic) {}
 
@@ -43,18 +51,27 @@ export class Walkers {
     const { dt, frame, fast } = this.traffic;
     let walker = this.feet.get(id);
     if (walker?.path !== path || fast) {
-      walker = { path, s: clamp(target, 0, path.len), seen: frame };
+      walker = { path, s: clamp(target, 0, path.len), seen: frame, place: new LinePlace() };
+      walker.place.n = ++this.n;
       this.feet.set(id, walker);
     }
-    const { s } = walker;
+    const { s, place } = walker;
     const dir = Math.sign(target - s);
-    let next = s + dir * Math.min(Math.abs(target - s), speed * dt);
+    headingAt(path, s, s + dir * wayReach, way);
+    place.wayX = way[0];
+    place.wayZ = way[1];
+    const metres = speed > 0 ? speedInLine(place, this.line, speed) * dt : 0;
+    let next = s + dir * Math.min(Math.abs(target - s), metres);
     const crossing = dir === 0 ? null : crossingReached(path, s, next, dir);
     step.wait = crossing !== null && !canCross(this.traffic, crossing, late ? speed : 0);
     if (crossing && step.wait) next = dir > 0 ? Math.max(s, crossing.s0 - kerbGap) : Math.min(s, crossing.s1 + kerbGap);
 
     walker.s = step.s = clamp(next, 0, path.len);
-    if (step.wait) this.noteKerb(path, walker.s);
+    lanePointAt(path, walker.s, point);
+    place.x = point[0];
+    place.z = point[1];
+    place.v = Math.abs(walker.s - s) / Math.max(dt, 1e-3);
+    if (step.wait) this.noteKerb(place);
     walker.seen = frame;
     step.moved = Math.abs(walker.s - s) > 0.0001;
     step.dir = dir;
@@ -63,6 +80,8 @@ export class Walkers {
 
   beginFrame(): void {
     this.kerbs.length = 0;
+    this.line.length = 0;
+    this.feet.forEach(this.joinLine);
   }
 
   waitsAt(x: number, z: number): boolean {
@@ -75,11 +94,20 @@ export class Walkers {
     return false;
   }
 
-  private noteKerb(path: FootPath, s: number): void {
-    lanePointAt(path, s, point);
+  private readonly joinLine = ({ place }: WalkerState): void => {
+    const noted = this.line.next();
+    noted.n = place.n;
+    noted.x = place.x;
+    noted.z = place.z;
+    noted.wayX = place.wayX;
+    noted.wayZ = place.wayZ;
+    noted.v = place.v;
+  };
+
+  private noteKerb({ x, z }: LinePlace): void {
     const kerb = this.kerbs.next();
-    kerb.x = point[0];
-    kerb.z = point[1];
+    kerb.x = x;
+    kerb.z = z;
   }
 }
 
