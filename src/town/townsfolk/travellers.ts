@@ -3,7 +3,7 @@
 // who is late by the town's timetable still finishes it, in plain sight.
 
 import type { Citizen } from "../../api/people";
-import type { PersonSpot } from "../../api/spots";
+import type { Layout, PersonSpot } from "../../api/spots";
 import type { FootPath } from "../../api/street";
 import type { TownPerson } from "../../api/town";
 import type { Path } from "../../core/geometry";
@@ -24,6 +24,9 @@ const fastestPace = 4.2;
 /** For whoever gets out at the roadside in good time; and the share of a trip that is ridden at least. */
 const easyPace = 1.5;
 const shortestRide = 0.4;
+/** Between two people who come down in a lift, and the metres above or below the door from which one takes it. */
+const liftSeconds = 0.6;
+const storey = 2;
 /** So much faster do they come over to the pavement from where they stand. */
 const catchingUp = 1.2;
 /** The town notes arrivals at its ticks. */
@@ -153,9 +156,9 @@ function planTrip(crowd: CrowdState, person: TownPerson, route: Path, metres: nu
   return { ...trip, roads: parts.ride, end: rideEnd, onFoot: { roads: parts.walk, end } };
 }
 
-/** Whether whoever arrives there can be seen at once, and not only behind a door. */
+/** Whether whoever arrives there can be seen at once, and not only behind a door. The miners have their office. */
 function isInTheOpen({ nav }: CrowdState, placeId: string): boolean {
-  return placeId === "cemetery" || !nav.building(placeId);
+  return placeId === "cemetery" || (placeId !== "mine" && !nav.building(placeId));
 }
 
 function meetOnTheWay(crowd: CrowdState, person: TownPerson, route: Path): WalkState {
@@ -204,6 +207,10 @@ function leave(crowd: CrowdState, person: TownPerson, walk: WalkState, indoors: 
   if (!from) return false;
   const seen = !frame.fast && fromViewer(frame, walk.x, walk.z) <= frame.ranges.place;
   const layout = seen ? crowd.nav.layoutSoon(from.id) : null;
+  if (layout && !walk.leaving && waitsForLift(crowd, walk, layout)) {
+    if (isInView(crowd, walk)) put(crowd, person, walk, { pose: "stand", moving: 0, outdoors: true });
+    return true;
+  }
   if (layout && (!walk.leaving || (from !== layout && walk.pathFailed))) {
     const { exit } = walk;
     Object.assign(walk, { leaving: true, key: "", lastGo: walk.spot?.go ?? null, spot: null });
@@ -222,6 +229,15 @@ function leave(crowd: CrowdState, person: TownPerson, walk: WalkState, indoors: 
     put(crowd, person, walk, { pose: "stand", moving: walk.moving, outdoors: true });
   }
   return true;
+}
+
+/** Whoever comes from another floor gets out of the lift on the one spot: at the hour at which all set out, in turns. */
+function waitsForLift({ frame, liftTaken }: CrowdState, { y }: WalkState, { id, door }: Layout): boolean {
+  if (!door || Math.abs(y - door.y) <= storey) return false;
+  const now = frame.time.totalHours;
+  if (now - (liftTaken.get(id) ?? 0) < liftSeconds / secondsPerGameHour) return true;
+  liftTaken.set(id, now);
+  return false;
 }
 
 /** Along the pavement, as fast as the time that is left asks for. */
