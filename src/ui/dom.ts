@@ -45,7 +45,10 @@ export function onClick(
   return button;
 }
 
-/** For what cannot be taken back: the first press only puts the question on the button, and answers false. */
+/**
+ * For what cannot be taken back, in a menu that is not drawn afresh after a press (in a live window the button has a
+ * `question`): the first press only puts the question on the button, and answers false.
+ */
 export function pressedTwice(button: HTMLButtonElement, question: string): boolean {
   if (button.classList.contains("bad")) return true;
   button.classList.add("bad");

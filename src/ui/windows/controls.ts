@@ -2,6 +2,7 @@
 // it from one drawing to the next.
 
 import { escapeHtml, escapeMarkup } from "../../core/text";
+import { styled } from "./markup";
 
 export interface ButtonLook {
   primary?: boolean;
@@ -16,10 +17,13 @@ export interface ButtonLook {
   name?: string;
   /** Plain text. For what cannot be taken back: the first press only puts this question on the button. */
   question?: string;
+  /** Plain texts, where the question needs more: what is said before it, and a button that takes it back. */
+  warning?: string;
+  refusal?: string;
 }
 
 export class Controls {
-  /** The key of what the last press asked about. The next drawing is given it, and shows the question. */
+  /** The key of what the last press asked about. The next drawing is given it, and it alone shows the question. */
   asks = "";
   private readonly actions = new Map<string, () => unknown>();
   private readonly changes = new Map<string, (value: string) => unknown>();
@@ -28,12 +32,8 @@ export class Controls {
 
   /** `key` is unique in the window, such as "sell:wheat:10". `label` is markup. */
   button(key: string, label: string, action: () => unknown, look: ButtonLook = {}): string {
-    const { question, ...rest } = look;
-    if (question !== undefined) {
-      if (!this.isAsked(key)) return this.askButton(key, label, key, rest);
-      return this.button(key, escapeHtml(question), action, { ...rest, className: "btn bad" });
-    }
-    const { primary, disabled, pressed, className = "btn", id, title, name } = rest;
+    if (look.question !== undefined) return this.doubtedButton(key, label, action, look);
+    const { primary, disabled, pressed, className = "btn", id, title, name } = look;
     this.actions.set(key, action);
     const attributes =
       attribute("data-key", key) +
@@ -44,17 +44,22 @@ export class Controls {
     return `<button class="${className}${primary ? " pri" : ""}"${attributes}${disabled ? " disabled" : ""}>${label}</button>`;
   }
 
-  /** A button that asks about `subject`. Where the question stands is for the window to say, by `isAsked`. */
-  askButton(key: string, label: string, subject: string, look?: ButtonLook): string {
-    const ask = () => {
-      this.asks = subject;
-    };
-    return this.button(key, label, ask, look);
-  }
-
-  /** The last press asked about it. Any other press takes the question back. */
-  isAsked(subject: string): boolean {
-    return this.asked === subject;
+  private doubtedButton(
+    key: string,
+    label: string,
+    action: () => unknown,
+    { question = "", warning, refusal, ...look }: ButtonLook,
+  ): string {
+    if (this.asked !== key) {
+      const ask = () => {
+        this.asks = key;
+      };
+      // With a refusal beside it, the answer is another button than this one, and the focus does not pass to it.
+      return this.button(refusal ? `ask:${key}` : key, label, ask, look);
+    }
+    const answer = this.button(key, escapeHtml(question), action, { ...look, className: "btn bad" });
+    const wayOut = refusal ? this.button(`no:${key}`, escapeHtml(refusal), () => {}) : "";
+    return (warning ? styled("down", warning) : "") + answer + wayOut;
   }
 
   /** A list to choose from. The options' labels and `name` are plain texts. */

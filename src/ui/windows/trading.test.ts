@@ -274,6 +274,9 @@ test("a bought business is managed from its owner's talk, and a double click doe
   press("wage:low");
   expect(game.sim.owner.owned[0].dials).toMatchObject({ staff: target + 1, wage: "low" });
   press("ask");
+  press("no:");
+  expect(textOf(".biz-columns")).toContain("Close for good…");
+  press("ask");
   press("close:", 2);
   expect(game.sim.firms.diner?.closed).toBe(false);
   press("close:");

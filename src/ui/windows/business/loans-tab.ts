@@ -25,21 +25,17 @@ export function loansTab(desk: Desk): string {
 function heldLoan(desk: Desk, { id, name, face, interest, canPay }: HeldLoanView): string {
   const means = canPay ? "they could pay it all" : "they can't pay it all";
   const terms = note(`They owe you ${formatMoney(face)} · interest so far ${formatMoney(interest)} · ${means}`);
-  const { controls } = desk;
-  const subject = `call:${id}`;
-  if (!controls.isAsked(subject))
-    return offerLine(name, terms, controls.askButton(`ask:${id}`, "Call it in…", subject));
-
   const call = () =>
     runOperation(desk, "callDebt", { id }, (result) =>
       result.closed
         ? "They couldn't pay, and they've closed. You get first bid."
         : `They paid ${formatMoney(result.paid)}.`,
     );
-  const yes = controls.button(subject, canPay ? "Call it in" : "Call it in and close them", call, {
-    className: "btn bad",
+  const button = desk.controls.button(`call:${id}`, "Call it in…", call, {
+    question: canPay ? "Call it in" : "Call it in and close them",
+    refusal: "Wait",
   });
-  return offerLine(name, terms, yes + controls.button(`wait:${id}`, "Wait", () => {}));
+  return offerLine(name, terms, button);
 }
 
 function loanOffer(desk: Desk, { id, name, face, price }: LoanOffer): string {

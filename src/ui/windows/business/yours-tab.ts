@@ -2,7 +2,7 @@
 
 import type { LegacyLine, OwnedBusiness } from "../../../api/ownership";
 import { counted, escapeHtml, formatMoney } from "../../../core/text";
-import { bold, bySign, choices, heading, note, paragraph, styled } from "../markup";
+import { bold, bySign, choices, heading, note, paragraph } from "../markup";
 import { type Desk, dailyProfit, runOperation, turnTo } from "./desk";
 import { dialRows } from "./dials";
 
@@ -80,18 +80,14 @@ function offerCard(desk: Desk, { id, name, offer, loan }: OwnedBusiness): string
 }
 
 function foot(desk: Desk, { id, name, employees }: OwnedBusiness): string {
-  const { controls } = desk;
-  const subject = `close:${id}`;
-  if (!controls.isAsked(subject)) return choices([controls.askButton("ask", "Close for good…", subject)]);
   const close = () => runOperation(desk, "close", { id }, () => "Closed.");
-  return choices([
-    styled(
-      "down",
-      `Close ${name} for good? ${counted(employees, "person", "people")} ${employees === 1 ? "loses" : "lose"} their jobs.`,
-    ),
-    controls.button(subject, "Yes, close it", close, { className: "btn bad" }),
-    controls.button("keep", "Keep it open", () => {}),
-  ]);
+  const jobs = `${counted(employees, "person", "people")} ${employees === 1 ? "loses" : "lose"} their jobs.`;
+  const button = desk.controls.button(`close:${id}`, "Close for good…", close, {
+    warning: `Close ${name} for good? ${jobs}`,
+    question: "Yes, close it",
+    refusal: "Keep it open",
+  });
+  return choices([button]);
 }
 
 /** The daily profits of four weeks, against a dashed line at zero. */
