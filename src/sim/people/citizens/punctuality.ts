@@ -12,6 +12,9 @@ import { byTime, dropSteps, isExpected, shortestVisit, spliceAgendaVisit, stepHo
 import { schoolOut } from "./hours";
 import { tripBetween } from "./travel-time";
 
+/** In game hours: from the door to a chair. */
+export const timeToComeIn = 0.25;
+
 interface Outing {
   place: string;
   /** The game hour at which it begins. */
@@ -27,7 +30,7 @@ interface Outing {
 export function startInTime(state: SimState, citizen: Citizen, agenda: AgendaEntry[], outing: Outing): number {
   const { begins, usualStart = begins } = outing;
   const trip = (from: string, to: string) => nextTick(tripBetween(state, from, to));
-  const lastStartFrom = (from: string) => lastTick(begins) - trip(from, outing.place);
+  const lastStartFrom = (from: string) => lastTick(begins - timeToComeIn) - trip(from, outing.place);
   let place = citizen.dest?.id ?? citizen.locationId;
   let free = citizen.dest ? citizen.routeEnd : 0;
   let earliest = 0;

@@ -118,9 +118,9 @@ describe("a day's plan", () => {
   test("gives way to a gathering from half an hour before it, and to the way there", () => {
     const { state, add } = emptiedTown();
     const citizen = add();
-    citizen.agenda = [stepHome(citizen, 14), stepHome(citizen, 16), stepHome(citizen, 16.66)];
+    citizen.agenda = [stepHome(citizen, 14), stepHome(citizen, 15.9), stepHome(citizen, 16.66)];
     sendToGathering(state, citizen, 17, "townhall", "protest");
-    expect(citizen.agenda.map((step) => step.t)).toEqual([14, 16.25, 18.6]);
+    expect(citizen.agenda.map((step) => step.t)).toEqual([14, 16, 18.6]);
   });
 });
 

@@ -12,9 +12,7 @@ import { byTime, dropSteps, stepHome } from "../citizens/agenda";
 import { placeDoor } from "../citizens/places";
 import { startInTime } from "../citizens/punctuality";
 
-/** In hours. */
 const longestLead = 1.4;
-export const timeToComeIn = 0.25;
 const tooFoulToFish = ["storm", "smog", "rain"];
 
 /** A regular's own additions to the plan of the day that begins at the hour `dayBase`. */
@@ -47,7 +45,7 @@ export function spliceOuting(
   const inTheWay = ({ t }: AgendaEntry) => t >= usualStart - 0.2 && t < end;
   const missedWork = agenda.find((step) => inTheWay(step) && step.state === "work");
   dropSteps(agenda, inTheWay);
-  const start = startInTime(state, citizen, agenda, { place, begins: dayBase + at - timeToComeIn, usualStart });
+  const start = startInTime(state, citizen, agenda, { place, begins: dayBase + at, usualStart });
   agenda.push(
     { t: start, dest: place, state: "leisure", activity },
     missedWork ? { t: end, dest: missedWork.dest, state: "work" } : stepHome(citizen, end),

@@ -13,7 +13,7 @@ import type { SimState } from "../../kernel/state";
 import type { Visit } from "../citizens/agenda";
 import { dropSteps, spliceAgendaVisit, stepHome } from "../citizens/agenda";
 import { isWeekend, worksToday } from "../citizens/hours";
-import { spliceVisitInTime, startInTime } from "../citizens/punctuality";
+import { spliceVisitInTime, startInTime, timeToComeIn } from "../citizens/punctuality";
 import {
   isBirthday,
   isPartyAge,
@@ -68,7 +68,7 @@ export function spliceSocial(ctx: SimContext, plan: SocialPlan, citizen: Citizen
   const start = midnight + visit.start;
   const end = midnight + visit.end;
   // The wedding waits for nobody, and a party begins with its guests; two who go out wait for each other.
-  const begins = plan.wed.has(citizen.id) ? midnight + weddingHour - 0.5 : start;
+  const begins = plan.wed.has(citizen.id) ? midnight + weddingHour - timeToComeIn : start;
   if (plan.meet.has(citizen.id)) spliceAgendaVisit(agenda, citizen, { ...visit, start, end });
   else spliceVisitInTime(ctx.S, citizen, agenda, { ...visit, start, end, begins });
 }
