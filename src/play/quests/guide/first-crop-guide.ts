@@ -54,7 +54,7 @@ const waterStep = firstCropSteps.indexOf("water");
 const doneStep = firstCropSteps.indexOf("done");
 const deliveredCarrots = 2;
 const soaked = 0.98;
-/** On foot, in hours. */
+/** In hours, for somebody who hurries. */
 const wayToMarket = 1;
 
 export class FirstCropGuide extends DoorGuide implements FirstDayApi {
