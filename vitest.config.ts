@@ -112,6 +112,8 @@ export default defineConfig({
   plugins: [textImports],
   test: {
     css: true,
+    // Only a failing test waits this long for what it polls. On a busy machine one second is soon over.
+    expect: { poll: { timeout: 60_000 } },
     projects: [
       {
         extends: true,

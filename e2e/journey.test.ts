@@ -59,7 +59,7 @@ test("a first visit shows the valley behind the title, and starts a farm", async
   expect(await farmer.look("title")).toBeGreaterThan(200);
   await game.page.click("#t-new");
   await game.reach("farmer");
-  await expect.poll(() => readdir(game.saveFolder), { timeout: 30_000 }).toContain(saveFile);
+  await expect.poll(() => readdir(game.saveFolder)).toContain(saveFile);
   await farmer.look("new-farm");
 });
 

@@ -107,7 +107,7 @@ test("a farm that was left open is not saved over a later one, though page stora
   const later = Date.now() + 1;
   await ask("PUT", `/save/${farmListKey}`, `{"meta":{"1":{"savedAt":${later}}}}`);
   await ask("PUT", `/save/${slotKey(1)}`, '{"v":"later"}');
-  await vi.waitUntil(() => Date.now() > later);
+  await expect.poll(Date.now).toBeGreaterThan(later);
   await saveNow(game);
   expect(await ask("GET", `/save/${slotKey(1)}`)).toEqual([200, '{"v":"later"}']);
   expect(onOutdated).toHaveBeenCalled();
@@ -125,7 +125,7 @@ test("a page that saves again before it hears of its autosave does not take that
     await heard;
   });
   await save(game, (savedAt) => [`{"savedAt":${savedAt}}`]).inFile;
-  await vi.waitFor(() => expect(listStored).toHaveBeenCalled());
+  await expect.poll(() => listStored).toHaveBeenCalled();
   expect(await save(game).inFile).toBe(true);
   expect(onOutdated).not.toHaveBeenCalled();
   hearOfList();

@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { afterEach, expect, test, vi } from "vitest";
+import { afterEach, expect, test } from "vitest";
 import { farmListKey } from "../../core/farm-list";
 import { SaveStore } from "../saves/save-store";
 import { slotKey } from "../saves/slots";
@@ -18,9 +18,9 @@ function setUp(stored: Record<string, string>, filed?: Record<string, string>) {
 }
 
 async function press(label: string): Promise<void> {
-  await vi.waitFor(() => expect(labels()).toContain(label));
+  await expect.poll(labels).toContain(label);
   buttons()[labels().indexOf(label)].click();
-  await vi.waitFor(() => expect(buttons().some((button) => button.disabled)).toBe(false));
+  await expect.poll(() => buttons().some((button) => button.disabled)).toBe(false);
 }
 
 afterEach(() => document.body.replaceChildren());
@@ -29,14 +29,9 @@ test("a damaged farm offers its backup once, and opening it protects the origina
   const key = slotKey(1);
   const { storage, store } = setUp({ [key]: "{cut", [`${key}.backup`]: text(5) }, { [`${key}?backup=1`]: text(5) });
   const result = recoverSave(store, { last: 1, meta: {} }, 1, new Error("<b>bad</b>"));
-  await vi.waitFor(() =>
-    expect(labels()).toEqual([
-      "Retry loading",
-      "Open previous save",
-      "Download original browser save",
-      "Choose another farm",
-    ]),
-  );
+  await expect
+    .poll(labels)
+    .toEqual(["Retry loading", "Open previous save", "Download original browser save", "Choose another farm"]);
   expect(document.querySelector("pre")?.textContent).toBe("<b>bad</b>");
   await press("Open previous save");
   expect(await result).toEqual({ slot: 1, value: farm(5) });
@@ -46,7 +41,7 @@ test("a damaged farm offers its backup once, and opening it protects the origina
 test("a farm of a newer version is called that, and is not offered", async () => {
   const { store } = setUp({ [slotKey(1)]: JSON.stringify({ ...farm(1), v: 2 }) });
   recoverSave(store, { last: 1, meta: {} }, 1, "unreadable");
-  await vi.waitFor(() => expect(labels()).toContain("Retry loading"));
+  await expect.poll(labels).toContain("Retry loading");
   expect(document.querySelector("#recovery-status")?.textContent).toContain("saved by a newer version");
   expect(labels()).not.toContain("Open another saved copy");
 });
@@ -55,14 +50,14 @@ test("a save folder that is a link is named as the cause", async () => {
   const refusal = { ok: false, status: 500, text: async () => "Unsafe save directory." };
   const store = new SaveStore({ storage: new MemoryStorage(), fetcher: async () => refusal, launcher: true });
   recoverFarmList(store, "unreadable");
-  await vi.waitFor(() => expect(document.querySelector("#recovery-status")?.textContent).toContain("is a link"));
+  await expect.poll(() => document.querySelector("#recovery-status")?.textContent).toContain("is a link");
 });
 
 test("a copy that cannot be protected is not opened, and one that made no world is not offered", async () => {
   const key = slotKey(2);
   const { files, store } = setUp({ [key]: text(1), [`${key}.backup`]: text(2) }, {});
   recoverSave(store, { last: 2, meta: {} }, 2, "no world", farm(1));
-  await vi.waitFor(() => expect(labels()).toContain("Open previous save"));
+  await expect.poll(labels).toContain("Open previous save");
   expect(labels()).not.toContain("Open another saved copy");
   files.broken = true;
   await press("Open previous save");
