@@ -13,6 +13,10 @@ export const funeralLines = {
       "I'm so sorry, neighbour. {name} was good to have around.",
       "There's nothing to say, is there? I just wanted to stand here with you.",
       "If you need anything out at the farm, anything at all, you ask me.",
+      "{name} always asked after my knees. Nobody else ever does.",
+      "You come and sit with us, after. You're not eating alone tonight.",
+      "I never saw {name} walk past anybody without a word. I'll miss that.",
+      "I'm no good at this. I'm sorry. That's all I've got.",
     ],
   },
   family: {
@@ -29,6 +33,8 @@ export const funeralLines = {
       "I came to say goodbye to {name}.",
       "I never did give back {name}'s ladder. I keep thinking about that.",
       "The valley's a little smaller without {name}.",
+      "I kept meaning to call on {name}. You always think there's time.",
+      "It's a comfort, everybody coming. {name} would say so too.",
     ],
   },
   /** When nobody knows any more whose funeral it is. */
