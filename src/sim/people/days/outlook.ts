@@ -17,15 +17,18 @@ export function updateMood(state: SimState, citizen: Citizen, air: AirMet): void
   citizen.mood = clamp01(citizen.mood + (clamp(target, 0.02, 0.98) - citizen.mood) * 0.3);
 }
 
-/** Joblessness and dear food push toward growth; smoke, heat and illness toward green. */
+/**
+ * Joblessness and dear food push toward growth; smoke, heat and illness toward green. What has passed is forgotten by
+ * degrees, or a town would drift one way for good.
+ */
 export function updateLeaning(state: SimState, citizen: Citizen, { aqi, tmax }: AirMet): void {
-  const { market, stats, player } = state;
+  const { market, player } = state;
   const growth = (isJobless(citizen) ? 0.012 : 0) + (realFoodPrice(market) > 1.25 ? 0.003 : 0);
   const smoke = 0.012 * clamp01((aqi - 100) / 100) * airSensitivity(citizen);
   const green = smoke + (tmax > 35 ? 0.006 : 0) + (citizen.health < 0.6 ? 0.01 : 0);
-  const neighbours = 0.01 * (stats.avgLeaning - citizen.leaning);
+  const forgotten = 0.01 * citizen.leaning;
   const farmer = 0.004 * player.advocacy * clamp01(player.reputation / 60);
-  citizen.leaning = clamp(citizen.leaning + growth - green + neighbours + farmer, -1, 1);
+  citizen.leaning = clamp(citizen.leaning + growth - green - forgotten + farmer, -1, 1);
 }
 
 export function considerLeaving(ctx: SimContext, citizen: Citizen, air: AirMet): void {

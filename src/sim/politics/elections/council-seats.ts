@@ -10,11 +10,15 @@ import { mayorDirection } from "../council/town-figures";
 import { villainSeatTarget } from "../villains/influence";
 import { challengerNames } from "./election-tables";
 
+/** Where the voters want their council. A party whose mayor has lost them loses seats as well, whoever follows. */
+export function councilTide(gov: Government, lean: number): number {
+  return 1.3 * lean + 2 * (gov.approval - 0.5) * mayorDirection(gov);
+}
+
 /** Odd and even seats take turns. `bought` are the changes that the data centre paid for. */
-export function contestSeats(ctx: SimContext, lean: number): { changes: SeatChange[]; bought: SeatChange[] } {
+export function contestSeats(ctx: SimContext, tide: number): { changes: SeatChange[]; bought: SeatChange[] } {
   const { gov } = ctx.S;
   const parity = Math.round(ctx.time().day / daysBetweenElections) % 2;
-  const tide = 1.3 * lean + 0.2 * mayorDirection(gov);
   const changes: SeatChange[] = [];
   const bought: SeatChange[] = [];
   for (const councillor of gov.council) {
@@ -28,7 +32,7 @@ export function contestSeats(ctx: SimContext, lean: number): { changes: SeatChan
       changes.push(change);
       if (targeted > 0) bought.push(change);
     } else {
-      councillor.leaning = clamp(0.8 * councillor.leaning + 0.2 * ward, -1, 1);
+      councillor.leaning = clamp(0.5 * (councillor.leaning + ward), -1, 1);
     }
   }
   return { changes, bought };

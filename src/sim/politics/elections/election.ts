@@ -9,7 +9,7 @@ import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { mayorDirection } from "../council/town-figures";
 import { boughtSeatsNews } from "../villains/influence";
-import { bidForSeat, contestSeats, vacateMayorsSeat } from "./council-seats";
+import { bidForSeat, contestSeats, councilTide, vacateMayorsSeat } from "./council-seats";
 import { candidatesByParty } from "./election-tables";
 import { closeRace } from "./race";
 
@@ -18,8 +18,9 @@ export function holdElection(ctx: SimContext): void {
   const { day } = ctx.time();
   const { mayor: prevMayor, approval } = gov;
   const lean = adultsLeaning(ctx.S);
+  const tide = councilTide(gov, lean);
   const { flipped, share, results } = electMayor(ctx, lean);
-  const { changes, bought } = contestSeats(ctx, lean);
+  const { changes, bought } = contestSeats(ctx, tide);
 
   const ranForSeat = gov.playerCandidate && !player.isMayor;
   const seatWon = ranForSeat ? bidForSeat(ctx, lean) : null;

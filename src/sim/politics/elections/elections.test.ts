@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { span } from "../../../core/math";
+import { roundTo, span } from "../../../core/math";
 import { isResident, markGone } from "../../common/citizens-state";
 import { moveAway } from "../../people/citizens/move-away";
 import { councilTown } from "../test-council";
@@ -54,6 +54,21 @@ test("an unpopular mayor is ousted, and that party finds the next challenger", (
   expect(town.gov).toMatchObject({ ...office, challenger: { party: "growth" } });
 });
 
+test("the mayor's party gains seats or loses them with the mayor's approval", () => {
+  const leaningsAfter = (approval: number) => {
+    const town = councilTown();
+    town.fixDraws(0.9);
+    town.gov.approval = approval;
+    for (const councillor of town.gov.council) councillor.leaning = 0;
+    for (const citizen of town.state.citizens) citizen.leaning = 0;
+    holdElection(town.ctx);
+    return town.gov.council.map(({ leaning }) => Math.sign(roundTo(leaning, 3)));
+  };
+  // The town is on day 10, so the even seats are up.
+  expect(leaningsAfter(0.6)).toEqual([0, 1, 0, 1, 0, 1, 0]);
+  expect(leaningsAfter(0.2)).toEqual([0, -1, 0, -1, 0, -1, 0]);
+});
+
 test("odd and even seats take turns, nobody gets two, and a newcomer owes the player nothing", () => {
   const town = councilTown();
   const { ctx, gov, setClock, fixDraws } = town;
@@ -88,6 +103,7 @@ test("the player wins a seat, then the mayoralty, and gives the seat up", () => 
   const { sim, state, gov, setClock } = town;
   town.fixDraws(0.9);
   Object.assign(state.player, { reputation: 100, money: 650, advocacy: -0.4 });
+  gov.council[3].leaning = 0;
   setClock(14);
   expect(sim.actions.do("run_for_council").ok).toBe(true);
   expect(electionNight(town).playerWon).toBe(true);
