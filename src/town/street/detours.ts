@@ -66,11 +66,12 @@ function stepAside(world: World, roads: RoadGrid, point: Point, side: Point): nu
   const isWater = isOpenWater(world, x, z);
   const isBlocked = !isWater && isSidewalkBlocked(world, x, z);
   const toRoad = isBlocked ? swerve : ontoRoad;
-  const ground = isWater || isBlocked ? null : streetHeight(world, x, z);
   const aside = [toRoad, -toRoad].find((step) => {
     const [kerbX, kerbZ] = moved2(point, side, step);
     if (!roads.near(kerbX, kerbZ, kerbReach) || isSidewalkBlocked(world, kerbX, kerbZ)) return false;
-    return ground === null || Math.abs(streetHeight(world, kerbX, kerbZ) - ground) > highestKerb;
+    return (
+      isWater || isBlocked || Math.abs(streetHeight(world, kerbX, kerbZ) - streetHeight(world, x, z)) > highestKerb
+    );
   });
   return aside ?? 0;
 }
