@@ -2,8 +2,7 @@
 // would go on as one body.
 
 import { planeLength } from "../../core/geometry";
-import type { Refilled } from "./traffic";
-import { fractionalZero } from "./traffic";
+import type { Refilled, StreetWalker } from "./traffic";
 
 /** Metres from one to the next. */
 const spacing = 0.7;
@@ -12,20 +11,12 @@ const fallingBack = 0.7;
 /** Who is quicker than this many times the one ahead passes them. */
 const passing = 1.25;
 
-/** Where somebody is on foot, and which way they are going. */
-export class LinePlace {
-  /** Settles who goes first of two who are on one spot. */
-  n = 0;
-  x = fractionalZero;
-  z = fractionalZero;
-  wayX = fractionalZero;
-  wayZ = fractionalZero;
-  /** Metres a street second. */
-  v = fractionalZero;
-}
-
 /** How fast somebody may go who would go at `speed`. The line holds everybody as they were in the last frame. */
-export function speedInLine({ n, x, z, wayX, wayZ }: LinePlace, line: Refilled<LinePlace>, speed: number): number {
+export function speedInLine(
+  { n, x, z, wayX, wayZ }: StreetWalker,
+  line: Refilled<StreetWalker>,
+  speed: number,
+): number {
   let slowest = speed;
   for (let i = 0; i < line.length; i++) {
     const other = line.entries[i];

@@ -6,15 +6,18 @@ import { isWithin, lanePassesBody } from "./boxes";
 import type { LaneSignalStop } from "./lanes";
 import type { LinePoint } from "./lines";
 import { headingAt, lanePassesNear, lanePointAt } from "./lines";
-import { conflict, goesFirst } from "./right-of-way";
+import { atEdge, conflict, goesFirst } from "./right-of-way";
 import { light } from "./signal-clock";
-import type { DrawnVehicle, StreetObstacle } from "./traffic";
+import type { DrawnVehicle, StreetObstacle, StreetWalker } from "./traffic";
 import { arrivalMargin, standingSpeed, standstillGap, type Traffic, type VehicleState } from "./traffic";
 
 /** Firm braking, in metres a street second squared. */
 const followDecel = 4.5;
 /** Street seconds of driving that are kept clear beyond the standstill gap. */
 const headway = 0.4;
+/** Street seconds for which a driver foresees where people walk, and the room that each of them takes. */
+const foresight = 1.5;
+const walkerRadius = 0.4;
 /** Metres within which a driver at a signal looks for the end of the queue beyond it. */
 const exitReach = 44;
 /** Slower than this, in metres a street second, a vehicle counts as part of a queue. */
@@ -50,10 +53,15 @@ export function ahead(traffic: Traffic, vehicle: VehicleState, range: number): R
   here.z = point[1];
   headingAt(vehicle.M, vehicle.s, vehicle.s + 1, way);
 
-  const { obs, prev } = traffic;
+  const { obs, prev, walkers } = traffic;
   for (let i = 0; i < obs.length; i++) {
     const obstacle = obs.entries[i];
     if (obstacle.onRoad && isWithin(here, obstacle, range + 3)) watchObstacle(vehicle, obstacle, range);
+  }
+  const inDrive = atEdge(vehicle.M, vehicle.s);
+  for (let i = 0; i < walkers.length; i++) {
+    const walker = walkers.entries[i];
+    if ((walker.crossing || inDrive) && isWithin(here, walker, range + 3)) watchWalker(vehicle, walker, range);
   }
   for (let i = 0; i < prev.length; i++) {
     const other = prev.entries[i];
@@ -80,6 +88,18 @@ function watchObstacle(vehicle: VehicleState, { x, z, r, you }: StreetObstacle, 
   const gap = lanePassesNear(M, s, range, x, z, wide + r + 0.1) - s - half - r;
   brakeFor(vehicle, gap, 0, null, you);
   report.hard = Math.min(report.hard, gap);
+}
+
+/** Whoever is about to walk into the lane, over a crossing or past a drive, is let pass: the vehicle stops short of both. */
+function watchWalker(vehicle: VehicleState, { x, z, wayX, wayZ, v }: StreetWalker, range: number): void {
+  const { M, s, half, wide } = vehicle;
+  if (v < standingSpeed) return;
+  for (let seconds = foresight; seconds > 0; seconds -= foresight / 3) {
+    const ahead = v * seconds;
+    const at = lanePassesNear(M, s, range, x + wayX * ahead, z + wayZ * ahead, wide + walkerRadius);
+    const gap = at - s - half - walkerRadius;
+    if (at < Infinity && gap > 0) brakeFor(vehicle, gap, 0, null);
+  }
 }
 
 /** True when the other is in the lane. */

@@ -411,6 +411,26 @@ describe("a walker", () => {
     expect([person.z, request.at.x > cx + 45]).toEqual([expect.closeTo(cz + 8), true]);
   });
 
+  it("who is on a crossing is let pass by a car that could still slip through before them", () => {
+    const { street } = test;
+    const request = car("c", near([10, 0], [60, 0]), 8);
+    const person = { id: 1, x: 0, y: 3, z: 0 };
+    const path = street.info(near([38, -8], [38, 8]));
+    const passedBefore: number[] = [];
+    let isCrossing = false;
+    for (let frame = 0; frame < 500; frame++) {
+      test.frame(0.05, () => {
+        street.drive(test.ents, request);
+        isCrossing ||= request.at.x > cx + 27;
+        const { s } = street.foot("w1", path, isCrossing ? path.len : 6, 1.2);
+        [person.x, person.z] = street.at(path, s);
+        test.game.peopleDrawn = [person];
+      });
+      if (Math.abs(request.at.x - cx - 38) < 2) passedBefore.push(person.z - cz);
+    }
+    expect(Math.min(...passedBefore)).toBeGreaterThan(1.25);
+  });
+
   it("is pushed off another's spot, but not far", () => {
     const people = [1, 2].map((id) => ({ id, x: cx + 20, y: 3, z: cz + 20 }));
     test.game.peopleDrawn = people;

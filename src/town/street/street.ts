@@ -6,6 +6,7 @@ import type { GameApi } from "../../api/game";
 import type { DriveRequest, DriveResult, FootPath, MeasuredLine, StreetApi } from "../../api/street";
 import type { Path } from "../../core/geometry";
 import { openRoadEdges } from "../../core/valley/roads";
+import { isCarInSight } from "./car-sight";
 import { Crowd } from "./crowd";
 import { roundObstacles } from "./detours";
 import { carriagewayHalfWidth, sidewalkPoints, withCrossings } from "./foot-paths";
@@ -15,7 +16,7 @@ import { buildLane } from "./lanes";
 import { StreetNet } from "./net";
 import { byShoreWays, shortOfShore } from "./shore-ways";
 import { drawSignals } from "./signal-props";
-import type { DrawnVehicle } from "./traffic";
+import type { DrawnVehicle, VehicleBox } from "./traffic";
 import { Traffic } from "./traffic";
 import { driveOnAlone, driveTrip, nowhere } from "./trips";
 import { poseOnPath, Walkers } from "./walkers";
@@ -101,7 +102,8 @@ export class Street implements StreetApi {
   end(ents: EntitiesApi): void {
     const { game, traffic } = this;
     for (const vehicle of this.veh.values()) {
-      if (vehicle.seen !== traffic.frame && !driveOnAlone(traffic, ents, vehicle)) this.veh.delete(vehicle.o.id);
+      if (vehicle.seen !== traffic.frame && !driveOnAlone(traffic, ents, vehicle, this.isInSight))
+        this.veh.delete(vehicle.o.id);
     }
     dropUnseen(this.walkers.feet, traffic.frame);
     dropUnseen(this.crowd.offs, traffic.frame);
@@ -127,6 +129,9 @@ export class Street implements StreetApi {
   forget = (id: string) => void (this.walkers.feet.delete(id) || this.veh.delete(id));
   nudge = (id: number, x: number, z: number) => this.crowd.nudge(id, x, z);
   yAt = (x: number, z: number) => streetHeight(this.game.world, x, z);
+
+  private readonly isInSight = ({ x, z, fx, fz }: VehicleBox) =>
+    isCarInSight(this.game.world, this.game.viewer(), x, this.yAt(x, z), z, Math.atan2(fx, fz));
 
   private walkedWay(net: StreetNet, points: Path): FootPath {
     return withCrossings(net, roundObstacles(this.game.world, net.roads, points));

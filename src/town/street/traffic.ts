@@ -106,6 +106,20 @@ export interface StreetObstacle {
   onRoad: boolean;
 }
 
+/** Somebody on foot, and which way they are going. */
+export class StreetWalker {
+  /** Settles who goes first of two who are on one spot. */
+  n = 0;
+  x = fractionalZero;
+  z = fractionalZero;
+  wayX = fractionalZero;
+  wayZ = fractionalZero;
+  /** Metres a street second. */
+  v = fractionalZero;
+  /** On the road, between its kerbs. */
+  crossing = false;
+}
+
 /** A list that is refilled every frame with the records that it already has. */
 export class Refilled<Entry> {
   readonly entries: Entry[] = [];
@@ -131,6 +145,8 @@ export class Traffic {
   cur = new Refilled(noVehicle);
   prev = new Refilled(noVehicle);
   readonly obs = new Refilled<StreetObstacle>(() => ({ x: 0, z: 0, r: 0, you: false, onRoad: false }));
+  /** Those on foot, as they were in the last frame. */
+  readonly walkers = new Refilled(() => new StreetWalker());
   frame = 0;
   /** Street seconds of this frame. */
   dt = 0;

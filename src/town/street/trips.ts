@@ -17,7 +17,7 @@ import type { DrawnVehicle, VehicleBox } from "./traffic";
 import { arrivalMargin, emptyBox, standstillGap, type Traffic, VehicleState } from "./traffic";
 
 const defaultHalfWidth = 0.95;
-/** Street seconds that a ghost drives on alone, unless it is within so many metres of the viewer. */
+/** Street seconds that a ghost drives on alone, unless it is in sight, or within so many metres of the viewer. */
 const longestGhostTime = 40;
 const seenWithin = 110;
 /** A new vehicle is put behind at most this many others. */
@@ -61,12 +61,18 @@ export function driveTrip(traffic: Traffic, ents: EntitiesApi, request: DriveReq
 }
 
 /** At the end of a frame, for a vehicle that nobody asked for. False when it is to be forgotten. */
-export function driveOnAlone(traffic: Traffic, ents: EntitiesApi, vehicle: VehicleState): boolean {
+export function driveOnAlone(
+  traffic: Traffic,
+  ents: EntitiesApi,
+  vehicle: VehicleState,
+  isInSight: (vehicle: VehicleBox) => boolean,
+): boolean {
   const { o: request, M: lane } = vehicle;
   if (!request.ghost || vehicle.held || traffic.fast || hasArrived(vehicle)) return false;
-  const { x, z } = boxAt(vehicle, vehicle.s);
-  const seen = traffic.inReach(x, z, seenWithin);
-  if (!traffic.inReach(x, z) || (vehicle.ghostT > longestGhostTime && !seen)) return false;
+  const box = boxAt(vehicle, vehicle.s);
+  if (!traffic.inReach(box.x, box.z)) return false;
+  const isOverdue = vehicle.ghostT > longestGhostTime && !traffic.inReach(box.x, box.z, seenWithin);
+  if (isOverdue && !isInSight(box)) return false;
   vehicle.ghostT += traffic.dt;
   stepVehicle(traffic, vehicle, lane.len, vmAt(lane, vehicle.s));
   show(traffic, ents, request, lane, vehicle.s, vehicle);

@@ -5,12 +5,12 @@ import type { PathPose, Point } from "../../core/geometry";
 import { planeLength } from "../../core/geometry";
 import { clamp } from "../../core/math";
 import { townRoadSpeed } from "../../core/valley/roads";
-import { LinePlace, speedInLine } from "./in-line";
+import { speedInLine } from "./in-line";
 import type { LinePoint } from "./lines";
 import { headingAt, lanePassesNear, lanePointAt } from "./lines";
 import { walkLight } from "./signal-clock";
 import type { DrawnVehicle } from "./traffic";
-import { isParked, Refilled, type Traffic, trafficAccel } from "./traffic";
+import { isParked, Refilled, StreetWalker, standingSpeed, type Traffic, trafficAccel } from "./traffic";
 
 /** A walker waits this many metres before a crossing. */
 const kerbGap = 0.3;
@@ -20,6 +20,9 @@ const wayReach = 1;
 const samePlace = 0.2;
 /** A lane that passes the middle of a crossing within so many metres leads over it. */
 const laneReach = 2;
+/** Metres kept from a vehicle that stands on a crossing, and the street seconds in which a moving one can stop. */
+const berth = 0.4;
+const stoppingTime = 0.8;
 /** Street seconds that are to be left when a car could arrive behind somebody who has crossed on red. */
 const spareTime = 1;
 
@@ -28,7 +31,7 @@ interface WalkerState {
   s: number;
   /** The frame in which it last walked. */
   seen: number;
-  readonly place: LinePlace;
+  readonly place: StreetWalker;
 }
 
 const step = { s: 0, wait: false, moved: false, dir: 0 };
@@ -40,8 +43,6 @@ export class Walkers {
   readonly feet = new Map<string, WalkerState>();
   /** Where people wait at a kerb in this frame. */
   private readonly kerbs = new Refilled<{ x: number; z: number }>(() => ({ x: 0, z: 0 }));
-  /** Everybody as they were in the last frame. */
-  private readonly line = new Refilled(() => new LinePlace());
   /** The number of the last who set out. */
   private n = 0;
 
@@ -51,7 +52,7 @@ export class Walkers {
     const { dt, frame, fast } = this.traffic;
     let walker = this.feet.get(id);
     if (walker?.path !== path || fast) {
-      walker = { path, s: clamp(target, 0, path.len), seen: frame, place: new LinePlace() };
+      walker = { path, s: clamp(target, 0, path.len), seen: frame, place: new StreetWalker() };
       walker.place.n = ++this.n;
       this.feet.set(id, walker);
     }
@@ -60,10 +61,10 @@ export class Walkers {
     headingAt(path, s, s + dir * wayReach, way);
     place.wayX = way[0];
     place.wayZ = way[1];
-    const metres = speed > 0 ? speedInLine(place, this.line, speed) * dt : 0;
+    const metres = speed > 0 ? speedInLine(place, this.traffic.walkers, speed) * dt : 0;
     let next = s + dir * Math.min(Math.abs(target - s), metres);
     const crossing = dir === 0 ? null : crossingReached(path, s, next, dir);
-    step.wait = crossing !== null && !canCross(this.traffic, crossing, late ? speed : 0);
+    step.wait = crossing !== null && !canCross(this.traffic, path, crossing, late ? speed : 0);
     if (crossing && step.wait) next = dir > 0 ? Math.max(s, crossing.s0 - kerbGap) : Math.min(s, crossing.s1 + kerbGap);
 
     walker.s = step.s = clamp(next, 0, path.len);
@@ -71,6 +72,7 @@ export class Walkers {
     place.x = point[0];
     place.z = point[1];
     place.v = Math.abs(walker.s - s) / Math.max(dt, 1e-3);
+    place.crossing = isOnCrossing(path, walker.s);
     if (step.wait) this.noteKerb(place);
     walker.seen = frame;
     step.moved = Math.abs(walker.s - s) > 0.0001;
@@ -80,7 +82,7 @@ export class Walkers {
 
   beginFrame(): void {
     this.kerbs.length = 0;
-    this.line.length = 0;
+    this.traffic.walkers.length = 0;
     this.feet.forEach(this.joinLine);
   }
 
@@ -95,16 +97,17 @@ export class Walkers {
   }
 
   private readonly joinLine = ({ place }: WalkerState): void => {
-    const noted = this.line.next();
+    const noted = this.traffic.walkers.next();
     noted.n = place.n;
     noted.x = place.x;
     noted.z = place.z;
     noted.wayX = place.wayX;
     noted.wayZ = place.wayZ;
     noted.v = place.v;
+    noted.crossing = place.crossing;
   };
 
-  private noteKerb({ x, z }: LinePlace): void {
+  private noteKerb({ x, z }: StreetWalker): void {
     const kerb = this.kerbs.next();
     kerb.x = x;
     kerb.z = z;
@@ -130,15 +133,36 @@ function crossingReached({ xs }: FootPath, s: number, next: number, dir: number)
   return null;
 }
 
+function isOnCrossing({ xs }: FootPath, s: number): boolean {
+  for (let i = 0; i < xs.length; i++) if (s > xs[i].s0 && s < xs[i].s1) return true;
+  return false;
+}
+
 /** `hurry` is the speed of a late walker, who does not wait for the signal when the road is empty; 0 for the others. */
-function canCross(traffic: Traffic, crossing: FootCrossing, hurry: number): boolean {
+function canCross(traffic: Traffic, path: FootPath, crossing: FootCrossing, hurry: number): boolean {
   const { prev, T } = traffic;
   const { S, axis, mid, s0, s1 } = crossing;
-  if (S && walkLight(S, axis, T) !== "walk")
-    return hurry > 0 && isEmptyFor(traffic, mid, (s1 - s0) / hurry + spareTime);
-  for (let i = 0; i < prev.length; i++)
-    if (!isParked(prev.entries[i]) && isInTheWay(prev.entries[i], mid, S !== null)) return false;
+  const isFree = !S || walkLight(S, axis, T) === "walk";
+  if (!isFree && !(hurry > 0 && isEmptyFor(traffic, mid, (s1 - s0) / hurry + spareTime))) return false;
+  for (let i = 0; i < prev.length; i++) {
+    const vehicle = prev.entries[i];
+    if (!isParked(vehicle) && (S ? blocksCrossing(vehicle, path, crossing) : isInTheWay(vehicle, mid))) return false;
+  }
   return true;
+}
+
+/** Whether a vehicle stands on a crossing, or is too near to stop before it. */
+function blocksCrossing(vehicle: DrawnVehicle, path: FootPath, { s0, s1, mid }: FootCrossing): boolean {
+  const { x, z, fx, fz, half, wide, state, s, v } = vehicle;
+  if (planeLength(mid[0] - x, mid[1] - z) > half + (s1 - s0) + v) return false;
+  for (let along = s0; along <= s1; along += 1) {
+    lanePointAt(path, along, point);
+    const dx = point[0] - x;
+    const dz = point[1] - z;
+    if (Math.abs(dx * fx + dz * fz) < half + berth && Math.abs(dx * fz - dz * fx) < wide + berth) return true;
+  }
+  if (!state || v < standingSpeed) return false;
+  return lanePassesNear(state.M, s, half + v * stoppingTime, mid[0], mid[1], laneReach) < Infinity;
 }
 
 /** Whether no vehicle could reach a crossing within so many street seconds, not even one that waits for its green. */
@@ -150,16 +174,15 @@ function isEmptyFor({ prev }: Traffic, mid: Readonly<Point>, seconds: number): b
     const reach = Math.min(v + (trafficAccel * seconds) / 2, Math.max(v, townRoadSpeed)) * seconds;
     if (state) {
       if (lanePassesNear(state.M, s - half, 2 * half + reach, mid[0], mid[1], laneReach) < Infinity) return false;
-    } else if (isInTheWay(vehicle, mid, false)) {
+    } else if (isInTheWay(vehicle, mid)) {
       return false;
     }
   }
   return true;
 }
 
-function isInTheWay({ x, z, fx, fz, v }: DrawnVehicle, mid: Readonly<Point>, signalled: boolean): boolean {
+function isInTheWay({ x, z, fx, fz, v }: DrawnVehicle, mid: Readonly<Point>): boolean {
   const distance = planeLength(mid[0] - x, mid[1] - z);
-  if (distance < (signalled ? 3.5 : 5.5)) return true;
   const coming = v > 0.5 && (mid[0] - x) * fx + (mid[1] - z) * fz > 0.35 * distance;
-  return !signalled && coming && distance < 7 + 3.5 * v;
+  return distance < 5.5 || (coming && distance < 7 + 3.5 * v);
 }

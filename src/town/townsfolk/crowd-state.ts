@@ -180,6 +180,8 @@ export abstract class CrowdState {
   readonly vprox = new Map<number, VillainFigure>();
 
   readonly walk = new Map<number, WalkState>();
+  /** By place id, the total game hours at which somebody last came down in its lift. */
+  readonly liftTaken = new Map<string, number>();
   /** In the order of asking. */
   readonly pathWait = new Map<WalkState, PathRequest>();
   readonly elbowRoom = new ElbowRoom();

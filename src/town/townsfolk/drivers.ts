@@ -10,7 +10,7 @@ import { angleDiff, smoothstep } from "../../core/math";
 import { carArrivalSpot } from "../../core/valley/arrival-spots";
 import { wheelOdometer } from "../../models/vehicles/odometer";
 import { trafficCarLook } from "../../models/vehicles/traffic-look";
-import { isCarInSight } from "./car-sight";
+import { isCarInSight } from "../street/car-sight";
 import type { CrowdFrame, CrowdGame, Trip, VillainFigure, WalkState } from "./crowd-state";
 import { type CrowdState, fromViewer } from "./crowd-state";
 
@@ -24,10 +24,6 @@ const parkingMetres = 5;
 const arrivalMargin = 0.6;
 /** Whoever starts late makes up for a part of it on the road. */
 const quickestShare = 0.7;
-/** A car that is overdue is taken off the road where nobody sees it: farther off than this, or behind the houses. */
-const overdueSeenWithin = 110;
-const eyeHeight = 1.6;
-
 export function driveOn(crowd: CrowdState, person: TownPerson, walk: WalkState, trip: Trip): Progress {
   const { game, frame } = crowd;
   const hours = frame.time.totalHours;
@@ -39,15 +35,11 @@ export function driveOn(crowd: CrowdState, person: TownPerson, walk: WalkState, 
   walk.z = z;
   if (s >= length - arrivalMargin) return "there";
   const isOverdue = hours > Math.max(trip.drive.t1, trip.end);
-  if (!isOverdue || (s > 0 && isInSight(crowd, x, z, yaw))) return "unseen";
+  // A car that is overdue is taken off the road where nobody sees it.
+  if (!isOverdue || (s > 0 && isCarInSight(game.world, frame.viewer, x, game.street.yAt(x, z), z, yaw)))
+    return "unseen";
   game.street.forget(trip.drive.id);
   return "there";
-}
-
-function isInSight({ game, frame }: CrowdState, x: number, z: number, yaw: number): boolean {
-  if (fromViewer(frame, x, z) > overdueSeenWithin) return false;
-  const [viewerX, viewerY, viewerZ] = frame.viewer;
-  return isCarInSight(game.world, [viewerX, viewerY + eyeHeight, viewerZ], { x, y: game.street.yAt(x, z), z, yaw });
 }
 
 function commute(game: CrowdGame, { id: driver }: TownPerson, trip: Trip, frame: CrowdFrame): DriveRequest {

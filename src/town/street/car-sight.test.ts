@@ -11,5 +11,5 @@ it.each<[string, BlockName, number[], boolean]>([
 ])("a car %s", (_, block, columns, seen) => {
   const world = new World(16, 16, 8);
   for (const x of columns) for (let y = 0; y < 6; y++) world.set(x, y, 8, blockIds[block]);
-  expect(isCarInSight(world, [8.5, 2.6, 4.5], { x: 8.5, y: 1, z: 12.5, yaw: Math.PI / 2 })).toBe(seen);
+  expect(isCarInSight(world, [8.5, 1, 4.5], 8.5, 1, 12.5, Math.PI / 2)).toBe(seen);
 });
