@@ -50,8 +50,6 @@ export function settleFirm(ctx: SimContext, firm: Firm, wages: number): void {
   firm.statusDays = firm.status === prev ? (firm.statusDays ?? 0) + 1 : 1;
   if (firm.status === "bankrupt") {
     firm.closedWhy = closureReason(firm, today);
-    // Whoever reopens it starts with a clean slate.
-    delete firm.toldStatus;
     closeFirm(ctx, firm);
   } else {
     tellFortune(ctx, firm);
