@@ -52,11 +52,13 @@ test("at a funeral people speak of the dead, and to whoever lived with them they
   const dead = add({ name: "Theo Marsh", homeId: "farmhouse", deceased: true, state: "moved_away" });
   const atGrave: Partial<Citizen> = { state: "leisure", locationId: "cemetery", activity: "funeral", with: dead.id };
   const [son, guest] = [add({ name: "Cal Marsh", age: 9, farmKid: true, ...atGrave }), add(atGrave)];
+  const partner = add({ homeId: "farmhouse", ...atGrave });
   setDraw(0);
-  const { playersChild, playersLoss } = funeralLines;
+  const { playersFamily, playersLoss } = funeralLines;
   const first = (lines: readonly string[]) => lines[0].replace("{name}", "Theo");
   for (const [mourner, line] of [
-    [son, first(playersChild.child)],
+    [son, first(playersFamily.child)],
+    [partner, first(playersFamily.adult)],
     [guest, first(playersLoss.adult)],
   ] as const) {
     expect([sim.greet(mourner.id)?.text, sim.talk(mourner.id)?.lines]).toEqual([line, [line]]);

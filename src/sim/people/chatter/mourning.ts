@@ -19,6 +19,6 @@ export function mourningLine(ctx: SimContext, citizen: Citizen): string | null {
 }
 
 function relationTo(dead: Citizen, mourner: Citizen): Exclude<keyof typeof funeralLines, "plain"> {
-  if (livesWithPlayer(dead)) return mourner.farmKid ? "playersChild" : "playersLoss";
+  if (livesWithPlayer(dead)) return mourner.farmKid || livesWithPlayer(mourner) ? "playersFamily" : "playersLoss";
   return isKin(dead, mourner) ? "family" : "others";
 }

@@ -2,8 +2,8 @@
 
 // biome-ignore format: table
 export const funeralLines = {
-  /** Somebody who lived with the player is buried: their own child speaks, and then everybody else. */
-  playersChild: {
+  /** Somebody who lived with the player is buried: the player's partner and children, and then everybody else. */
+  playersFamily: {
     child: ["Can we stay a bit longer?", "I picked the flowers myself. Are they the right ones?", "Will you hold my hand?"],
     adult: ["I'm glad we're both here.", "Let's walk home together, after.", "I don't know what to say. Stand here with me."],
   },
