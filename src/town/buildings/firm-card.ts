@@ -3,7 +3,7 @@
 import type { Firm } from "../../api/firms";
 import type { SimApi } from "../../api/sim";
 import { keyForCode, keyLabel } from "../../core/keys";
-import { formatMoney, percent } from "../../core/text";
+import { counted, formatMoney, percent } from "../../core/text";
 import { hasTrait } from "../../core/valley/business-traits";
 import type { Place } from "../../worldgen/places/places";
 import type { CardFigure } from "./card-parts";
@@ -87,7 +87,7 @@ function detailLine(sim: SimApi, { id, type }: Place, firm: Firm): string {
 
 function sawmillLine({ logging, heating }: SimApi): string {
   const { perDay, forestLeft, lumberIndex = 1 } = logging;
-  const firewood = heating && heating.need > 0.2 ? ` · firewood for ${heating.woodHomes} homes` : "";
+  const firewood = heating && heating.need > 0.2 ? ` · firewood for ${counted(heating.woodHomes, "home")}` : "";
   return `Cutting ${Math.round(perDay)} trees/day · ~${Math.round(forestLeft)} left in the concession · lumber index ${lumberIndex.toFixed(2)}${firewood}`;
 }
 

@@ -30,7 +30,7 @@ export function homeCard(sim: SimApi, place: Place): string {
   if (residents.length === 0)
     return title + cardSubline(`Empty ${flats ? "building" : "house"}. The last residents moved away.`);
 
-  const size = flats ? `${residents.length} residents` : counted(residents.length, "person", "people");
+  const size = flats ? counted(residents.length, "resident") : counted(residents.length, "person", "people");
   const atHome = residents.filter((citizen) => isHomeAt(citizen, place)).length;
   const answer =
     atHome > 0 ? `${atHome} home now · knock (${keyLabel(keyForCode("KeyE"))}) at the door` : "nobody home";

@@ -2,6 +2,7 @@
 
 import type { Citizen } from "../../api/people";
 import type { SimApi } from "../../api/sim";
+import { counted } from "../../core/text";
 import type { FixedBuilding } from "../../core/valley/buildings";
 import { townFloorY } from "../../worldgen/parts/outline";
 import type { LotPlace, Place } from "../../worldgen/places/places";
@@ -28,7 +29,7 @@ export function homePlaque(place: Place, residents: readonly Citizen[]): SignSpe
   return {
     key: `h_${place.id}`,
     text,
-    sub: flats ? `${residents.length} residents` : "",
+    sub: flats ? counted(residents.length, "resident") : "",
     style: text === vacantHomeName ? "sale" : "plaque",
     x: n[0] === 0 ? place.door[0] + aside : x,
     y: floorOf(place) + plaqueHeight(place),

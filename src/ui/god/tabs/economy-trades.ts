@@ -10,7 +10,7 @@ import type {
   TechFirmId,
 } from "../../../api/local-economy";
 import { positivePart } from "../../../core/math";
-import { escapeMarkup } from "../../../core/text";
+import { counted, escapeMarkup } from "../../../core/text";
 import { compactMoney, dotted, formatFixed, formatPercent, formatSignedPercent } from "../panels/formats";
 import type { Pair } from "../panels/pieces";
 import { boldText, smallLine, tinted } from "../panels/pieces";
@@ -33,7 +33,7 @@ export function researchLines({ products, lab, green, ag, hardySeeds, ewaste }: 
   const seed = ag.status === "running" && `seed research ${Math.round(ag.progress * 100)}%`;
   const research = dotted(
     labStatuses[lab.status],
-    green.program && `green-tech project running (${green.program.days} days left)`,
+    green.program && `green-tech project running (${counted(green.program.days, "day")} left)`,
     hardySeeds ? "drought-hardy seed on sale" : seed,
   );
   return (
@@ -88,7 +88,7 @@ export function trashPairs(trash: TrashView): (Pair | null)[] {
 function productLine({ name, launchDay, verdict, mult, rd }: ProductView, maker: string, today: number): string {
   const facts = dotted(
     maker,
-    `${Math.max(0, today - launchDay)} days old`,
+    `${counted(Math.max(0, today - launchDay), "day")} old`,
     tinted(verdictTones[verdict], verdict),
     `demand ×${formatFixed(mult, 2)}`,
     rd && `R&amp;D ${Math.round(rd.progress * 100)}%${rd.viaLab ? " at the lab" : ""}`,

@@ -5,7 +5,7 @@ import type { Citizen, CitizenState, Vignette } from "../../../api/people";
 import type { TownStats } from "../../../api/stats";
 import type { FuneralHomeStatus, Grave, PeopleView } from "../../../api/town-life";
 import { remapKeyHints } from "../../../core/keys";
-import { escapeMarkup } from "../../../core/text";
+import { counted, escapeMarkup } from "../../../core/text";
 import { compactMoney, formatFixed, formatPercent } from "../panels/formats";
 import { attempt } from "../panels/guards";
 import type { PanelTab, TabView } from "../panels/panel-state";
@@ -173,7 +173,10 @@ function floodPairs({ risk, count, damage, boarded, last }: PeopleView["floods"]
     ["Floods so far", String(count)],
     ["Damage so far", compactMoney(damage)],
     ["Homes boarded up", String(boarded), toneAbove(boarded, 0)],
-    last && ["Last flood", `day ${last.day}: ${last.homes} homes, ${last.firms} businesses`],
+    last && [
+      "Last flood",
+      `day ${last.day}: ${counted(last.homes, "home")}, ${counted(last.firms, "business", "businesses")}`,
+    ],
   ];
 }
 

@@ -1,7 +1,7 @@
 // "Yours": the list of the player's businesses, and beside it the figures and the fate of the selected one.
 
 import type { LegacyLine, OwnedBusiness } from "../../../api/ownership";
-import { counted, escapeHtml, formatMoney } from "../../../core/text";
+import { escapeHtml, formatMoney } from "../../../core/text";
 import { bold, bySign, choices, heading, note, paragraph } from "../markup";
 import { type Desk, dailyProfit, runOperation, turnTo } from "./desk";
 import { dialRows } from "./dials";
@@ -81,7 +81,7 @@ function offerCard(desk: Desk, { id, name, offer, loan }: OwnedBusiness): string
 
 function foot(desk: Desk, { id, name, employees }: OwnedBusiness): string {
   const close = () => runOperation(desk, "close", { id }, () => "Closed.");
-  const jobs = `${counted(employees, "person", "people")} ${employees === 1 ? "loses" : "lose"} their jobs.`;
+  const jobs = employees === 1 ? "1 person loses their job." : `${employees} people lose their jobs.`;
   const button = desk.controls.button(`close:${id}`, "Close for good…", close, {
     warning: `Close ${name} for good? ${jobs}`,
     question: "Yes, close it",
