@@ -10,8 +10,9 @@ export interface Spot {
 export type FieldJobKind = "clear" | "water" | "harvest" | "plant" | "repair";
 
 /**
- * A plot's job goes "outbound", "working" and, with a harvest, "carry". A repair goes "materials", "repair_trip",
- * "working". A loaded job whose hand has left is "abandoned" until another hand walks to "recover" the load.
+ * A plot's job goes "outbound", "working" and, with a harvest, "carry"; while there is room in the crate, it first goes
+ * "outbound" again to the next ripe plot. A repair goes "materials", "repair_trip", "working". A loaded job whose hand
+ * has left is "abandoned" until another hand walks to "recover" the load.
  */
 export type FieldJobPhase = "outbound" | "working" | "carry" | "recover" | "materials" | "repair_trip" | "abandoned";
 
@@ -22,7 +23,7 @@ export interface FieldJob {
   name: string;
   kind: FieldJobKind;
   phase: FieldJobPhase;
-  /** Where the job's first walk ends. */
+  /** Where the job's first walk ends, or the one to the plot that is picked next. */
   target: Spot;
   /** Game hours of work left. */
   remaining: number;
