@@ -1,5 +1,5 @@
-// Routes over the walking graph. They follow the tree of its search, toward the gate and out again, so finding one
-// takes no search at all; they are not the shortest.
+// Routes over the walking graph. Where the shortest way is not soon found, they follow the tree of the graph's own
+// search, toward the gate and out again, which takes no search at all.
 import type { Spot } from "../../../api/field-work";
 import { type FarmNav, type NavNode, stepHeights } from "./nav-graph";
 import { shortWay } from "./short-way";
