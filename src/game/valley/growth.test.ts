@@ -124,10 +124,10 @@ test("a wooded hillside is cut over many frames, and a farm that was saved amid 
 
 test("a save that comes while a road is cut into the hills holds all of it, for the rest would run otherwise", () => {
   const { growth } = (game.sim as Sim)._state();
-  growth.roads = [...growth.roads, "oldmine"];
+  growth.roads = [...growth.roads, "tamarack"];
   syncGrowth(game);
-  expect(game.gstate.roads).not.toContain("oldmine");
-  expect(game.gatherRecord().gstate?.roads).toContain("oldmine");
+  expect(game.gstate.roads).not.toContain("tamarack");
+  expect(game.gatherRecord().gstate?.roads).toContain("tamarack");
   const blocks = Buffer.from(game.world.data);
   syncGrowth(game, true);
   expect(blockChanges(blocks, game.world)).toEqual([]);

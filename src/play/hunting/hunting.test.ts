@@ -95,7 +95,7 @@ function shoot(animal: Quarry, zone: ZoneName): void {
 const buyButton = (what: string) => find<HTMLButtonElement>(document, `[data-key="buy:${what}"]`);
 
 // Each step builds on the papers and the record that the one before has left.
-describe("a hunter's career", () => {
+describe("a hunter's career", { shuffle: false }, () => {
   test("begins in the hunting window", () => {
     page.press("KeyV");
     expect(page.lastMessage()).toMatch(/^You have no rifle/);
