@@ -98,14 +98,20 @@ describe("newcomers", () => {
     expect(buildingSites(state)).toHaveLength(3);
   });
 
-  it("get houses also from a builder who has failed with an empty till", () => {
+  it.each([
+    ["has failed with an empty till", -5000, 2e6, 2],
+    ["has paid off debts until the till was empty", 3000, 6e5, 2],
+    ["owes too much for another loan", 3000, 1.1e6, 0],
+  ])("wait for a builder who %s", (_, cash, debt, sites) => {
     const { ctx, state } = testTown();
-    const builder = Object.assign(ensureHomeBuilder(ctx), { cash: -5000 });
-    closeFirm(ctx, builder);
-    reopenFirm(ctx, builder);
+    const builder = Object.assign(ensureHomeBuilder(ctx), { cash, debt });
+    if (cash < 0) {
+      closeFirm(ctx, builder);
+      reopenFirm(ctx, builder);
+    }
     state.growth.pressure = 4;
     for (let day = 0; day < 30; day++) homeBuilderDaily(ctx);
-    expect(buildingSites(state)).toHaveLength(2);
+    expect(buildingSites(state)).toHaveLength(sites);
   });
 
   it("do not come where one in eight looks for work, however pleasant it is", () => {

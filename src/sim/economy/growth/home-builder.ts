@@ -36,6 +36,12 @@ const blockPlans: Partial<Record<LotUse, Pick<LotState, "buildDays" | "cost">>> 
 };
 const housePlan = { buildDays: 5, cost: 130000 };
 
+/** It starts nothing with less in hand. */
+const leastCash = 40000;
+/** The bank lends it up to so much in hand, unless it owes too much already. */
+const workingCapital = 200000;
+const trustedDebt = 1000000;
+
 export function ensureHomeBuilder(ctx: SimContext): Firm {
   const { firms } = ctx.S;
   if (!firms[builderFirmId]) {
@@ -59,7 +65,9 @@ export function homeBuilderDaily(ctx: SimContext): void {
   if (builder.closed || builder.status === "bankrupt") return;
 
   const pace = buildPaces[specialSetting(builder) ?? "normal"] ?? normalPace;
-  if (!homesAreShort(state) || sites.length >= pace.sites || builder.cash < 40000) return;
+  if (!homesAreShort(state) || sites.length >= pace.sites) return;
+  borrowToBuild(builder);
+  if (builder.cash < leastCash) return;
   if (ctx.rngE() > (0.4 + 0.3 * clamp01(state.growth.pressure / 4)) * pace.chance) return;
   const plan = chooseLot(state, builder.cash);
   if (!plan) return;
@@ -67,6 +75,13 @@ export function homeBuilderDaily(ctx: SimContext): void {
   activateRoad(ctx, plan.area);
   const site = { use, name: homeLotName(plan.id), ...(blockPlans[use] ?? housePlan) };
   setLotStatus(ctx, plan.id, "approved", { ...site, firmId: builderFirmId, builder: builderFirmId });
+}
+
+/** In quiet weeks its till goes into paying off debts, and it must not stand idle for that when homes are short. */
+function borrowToBuild(builder: Firm): void {
+  if (builder.playerOwned || builder.cash >= leastCash || builder.debt > trustedDebt) return;
+  builder.debt += workingCapital - builder.cash;
+  builder.cash = workingCapital;
 }
 
 function homesAreShort(state: SimState): boolean {
