@@ -2,7 +2,7 @@
 // @runs alone
 // The townsfolk of the real town, in its real buildings.
 
-import { beforeAll, expect, type Mock, test, vi } from "vitest";
+import { beforeAll, beforeEach, expect, type Mock, test, vi } from "vitest";
 import type { PersonDrawn } from "../../api/town";
 import { blockIds } from "../../core/blocks/registry";
 import { span } from "../../core/math";
@@ -37,10 +37,10 @@ beforeAll(async () => {
   ({ game } = await startTestGame());
   if (!(game.townsfolk instanceof Townsfolk)) throw new Error("The valley has no townsfolk.");
   folk = game.townsfolk;
-  game.player.spawnAt(560, 509);
   game.gfx.crowd = 2;
   game.timeScale = 3;
 });
+beforeEach(() => game.player.spawnAt(560, 509));
 
 /** One frame of a tenth of a second, in which the town's clock moves on by `hours`. */
 function frame(hours = 0): PersonDrawn[] {
@@ -65,7 +65,8 @@ function settle(): void {
 test("from dawn to night nobody is stuck or shares a seat, and the day has all its parts", () => {
   const doings = new Set<string>();
   const faults = new Set<string>();
-  while (game.sim.time.totalHours < 33) {
+  const nextMorning = game.sim.time.totalHours + 27;
+  while (game.sim.time.totalHours < nextMorning) {
     if (frame(0.02).some(({ dog }) => dog)) doings.add("dog");
     const seats = new Set<object>();
     for (const { key, pathFailed, spot, leaving } of folk.walk.values()) {
