@@ -99,19 +99,20 @@ describe("newcomers", () => {
   });
 
   it.each([
-    ["has failed with an empty till", -5000, 2e6, 2],
-    ["has paid off debts until the till was empty", 3000, 6e5, 2],
-    ["owes too much for another loan", 3000, 1.1e6, 0],
-  ])("wait for a builder who %s", (_, cash, debt, sites) => {
+    ["has failed", true],
+    ["has paid off debts until the till was empty", false],
+  ])("get houses from a builder who %s", (_, hasFailed) => {
     const { ctx, state } = testTown();
-    const builder = Object.assign(ensureHomeBuilder(ctx), { cash, debt });
-    if (cash < 0) {
+    const builder = Object.assign(ensureHomeBuilder(ctx), { cash: 3000, debt: 600000 });
+    if (hasFailed) {
       closeFirm(ctx, builder);
       reopenFirm(ctx, builder);
+      expect(builder.cash).toBeGreaterThan(300000);
     }
+    const worth = builder.cash - builder.debt;
     state.growth.pressure = 4;
     for (let day = 0; day < 30; day++) homeBuilderDaily(ctx);
-    expect(buildingSites(state)).toHaveLength(sites);
+    expect([buildingSites(state).length, builder.cash - builder.debt]).toEqual([2, worth]);
   });
 
   it("do not come where one in eight looks for work, however pleasant it is", () => {

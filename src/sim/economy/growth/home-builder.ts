@@ -38,9 +38,8 @@ const housePlan = { buildDays: 5, cost: 130000 };
 
 /** It starts nothing with less in hand. */
 const leastCash = 40000;
-/** The bank lends it up to so much in hand, unless it owes too much already. */
+/** What the bank sees to it that it has when homes are short. */
 const workingCapital = 200000;
-const trustedDebt = 1000000;
 
 export function ensureHomeBuilder(ctx: SimContext): Firm {
   const { firms } = ctx.S;
@@ -79,7 +78,7 @@ export function homeBuilderDaily(ctx: SimContext): void {
 
 /** In quiet weeks its till goes into paying off debts, and it must not stand idle for that when homes are short. */
 function borrowToBuild(builder: Firm): void {
-  if (builder.playerOwned || builder.cash >= leastCash || builder.debt > trustedDebt) return;
+  if (builder.playerOwned || builder.cash >= leastCash) return;
   builder.debt += workingCapital - builder.cash;
   builder.cash = workingCapital;
 }
