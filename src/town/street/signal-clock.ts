@@ -25,6 +25,12 @@ export function walkLight(junction: { off: number }, axis: number, totalHours: n
   return seconds < walkTime ? "walk" : seconds < greenTime + yellowTime ? "flash" : "dont";
 }
 
+/** How long the cars of an axis still have red; 0 while they have not. */
+export function secondsOfRed(junction: { off: number }, axis: number, totalHours: number): number {
+  const seconds = sinceGreen(junction, axis, totalHours);
+  return seconds < signalHalfCycle ? 0 : signalCycle - seconds;
+}
+
 function sinceGreen({ off }: { off: number }, axis: number, totalHours: number): number {
   return wrapIndex(totalHours * secondsPerGameHour + off + axis * signalHalfCycle, signalCycle);
 }

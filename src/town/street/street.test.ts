@@ -252,12 +252,13 @@ describe("a walker", () => {
   });
 
   it.each([
-    ["crosses on red where no car comes", true, false, true],
-    ["waits on red for a car that would be there too soon", true, true, false],
-    ["waits on red while there is time", false, false, false],
-  ])("who is late %s", (_, late, isComing, crosses) => {
+    ["who is late crosses on red where no car comes", 16, true, false, true],
+    ["who is late waits on red for a car that would be there too soon", 16, true, true, false],
+    ["who is late crosses while the hand flashes, before a car that has red", 2, true, true, true],
+    ["who has time waits on red", 16, false, false, false],
+  ])("%s", (_, phase, late, isComing, crosses) => {
     const { street } = test;
-    startAtPhase(16);
+    startAtPhase(phase);
     const path = street.info(near([-3.6, 8], [-3.6, -8]));
     const request = car("c", near([-50, 0], [-40, 0], [60, 0]), 14);
     if (isComing) while (!(request.at.x > cx - 16)) run(0.05, request);

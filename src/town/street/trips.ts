@@ -20,6 +20,8 @@ const defaultHalfWidth = 0.95;
 /** Street seconds that a ghost drives on alone, unless it is in sight, or within so many metres of the viewer. */
 const longestGhostTime = 40;
 const seenWithin = 110;
+/** Metres kept from people where a ghost appears. */
+const doorRoom = 0.5;
 /** A new vehicle is put behind at most this many others. */
 const deepestQueue = 3;
 /** As many as the town's streets can carry. With more, each junction is blocked by the queue of the next. */
@@ -154,14 +156,14 @@ function maySetOut(traffic: Traffic, vehicle: VehicleState): boolean {
   return true;
 }
 
-/** No ghost appears on top of somebody. */
+/** No ghost appears on top of somebody, or so near that its first metre would push them aside. */
 function coversAnybody({ obs }: Traffic, vehicle: VehicleState): boolean {
   const { x, z, fx, fz, half, wide } = boxAt(vehicle, vehicle.s);
   for (let i = 0; i < obs.length; i++) {
     const { x: px, z: pz, r } = obs.entries[i];
     const along = (px - x) * fx + (pz - z) * fz;
     const aside = (px - x) * fz - (pz - z) * fx;
-    if (Math.abs(along) < half + r && Math.abs(aside) < wide + r) return true;
+    if (Math.abs(along) < half + r + doorRoom && Math.abs(aside) < wide + r + doorRoom) return true;
   }
   return false;
 }

@@ -8,7 +8,7 @@ import { townRoadSpeed } from "../../core/valley/roads";
 import { speedInLine } from "./in-line";
 import type { LinePoint } from "./lines";
 import { headingAt, lanePassesNear, lanePointAt } from "./lines";
-import { walkLight } from "./signal-clock";
+import { secondsOfRed, walkLight } from "./signal-clock";
 import type { DrawnVehicle } from "./traffic";
 import { isParked, Refilled, StreetWalker, standingSpeed, type Traffic, trafficAccel } from "./traffic";
 
@@ -64,7 +64,7 @@ export class Walkers {
     const metres = speed > 0 ? speedInLine(place, this.traffic.walkers, speed) * dt : 0;
     let next = s + dir * Math.min(Math.abs(target - s), metres);
     const crossing = dir === 0 ? null : crossingReached(path, s, next, dir);
-    step.wait = crossing !== null && !canCross(this.traffic, path, crossing, late ? speed : 0);
+    step.wait = crossing !== null && !canCross(this.traffic, path, crossing, speed, late);
     if (crossing && step.wait) next = dir > 0 ? Math.max(s, crossing.s0 - kerbGap) : Math.min(s, crossing.s1 + kerbGap);
 
     walker.s = step.s = clamp(next, 0, path.len);
@@ -138,15 +138,20 @@ function isOnCrossing({ xs }: FootPath, s: number): boolean {
   return false;
 }
 
-/** `hurry` is the speed of a late walker, who does not wait for the signal when the road is empty; 0 for the others. */
-function canCross(traffic: Traffic, path: FootPath, crossing: FootCrossing, hurry: number): boolean {
+/**
+ * Where a signal stands, people wait for the walking man. The late also go while the hand flashes, if they get across
+ * before the cars have green, and on red when the road is empty.
+ */
+function canCross(traffic: Traffic, path: FootPath, crossing: FootCrossing, speed: number, late: boolean): boolean {
   const { prev, T } = traffic;
-  const { S, axis, mid, s0, s1 } = crossing;
-  const isFree = !S || walkLight(S, axis, T) === "walk";
-  if (!isFree && !(hurry > 0 && isEmptyFor(traffic, mid, (s1 - s0) / hurry + spareTime))) return false;
+  const { S, axis, s0, s1 } = crossing;
+  if (!S || walkLight(S, axis, T) !== "walk") {
+    if (speed === 0 || (S && !late)) return false;
+    const seconds = (s1 - s0) / speed + spareTime;
+    if (!(S && secondsOfRed(S, axis, T) >= seconds) && !isEmptyFor(traffic, crossing, seconds)) return false;
+  }
   for (let i = 0; i < prev.length; i++) {
-    const vehicle = prev.entries[i];
-    if (!isParked(vehicle) && (S ? blocksCrossing(vehicle, path, crossing) : isInTheWay(vehicle, mid))) return false;
+    if (!isParked(prev.entries[i]) && blocksCrossing(prev.entries[i], path, crossing)) return false;
   }
   return true;
 }
@@ -165,24 +170,28 @@ function blocksCrossing(vehicle: DrawnVehicle, path: FootPath, { s0, s1, mid }: 
   return lanePassesNear(state.M, s, half + v * stoppingTime, mid[0], mid[1], laneReach) < Infinity;
 }
 
-/** Whether no vehicle could reach a crossing within so many street seconds, not even one that waits for its green. */
-function isEmptyFor({ prev }: Traffic, mid: Readonly<Point>, seconds: number): boolean {
+/**
+ * Whether no vehicle could reach a crossing within so many street seconds: at a signal not even one that waits for its
+ * green. Elsewhere people cross between those that stand in a queue, who let them pass.
+ */
+function isEmptyFor({ prev }: Traffic, { S, mid }: FootCrossing, seconds: number): boolean {
   for (let i = 0; i < prev.length; i++) {
     const vehicle = prev.entries[i];
     const { state, s, v, half } = vehicle;
-    if (isParked(vehicle)) continue;
+    if (isParked(vehicle) || (!S && v < standingSpeed)) continue;
     const reach = Math.min(v + (trafficAccel * seconds) / 2, Math.max(v, townRoadSpeed)) * seconds;
     if (state) {
       if (lanePassesNear(state.M, s - half, 2 * half + reach, mid[0], mid[1], laneReach) < Infinity) return false;
-    } else if (isInTheWay(vehicle, mid)) {
+    } else if (isComing(vehicle, mid)) {
       return false;
     }
   }
   return true;
 }
 
-function isInTheWay({ x, z, fx, fz, v }: DrawnVehicle, mid: Readonly<Point>): boolean {
+/** For the player's truck, whose way nobody knows. */
+function isComing({ x, z, fx, fz, v }: DrawnVehicle, mid: Readonly<Point>): boolean {
   const distance = planeLength(mid[0] - x, mid[1] - z);
-  const coming = v > 0.5 && (mid[0] - x) * fx + (mid[1] - z) * fz > 0.35 * distance;
-  return distance < 5.5 || (coming && distance < 7 + 3.5 * v);
+  const ahead = (mid[0] - x) * fx + (mid[1] - z) * fz > 0.35 * distance;
+  return distance < 5.5 || (ahead && distance < 7 + 3.5 * v);
 }
