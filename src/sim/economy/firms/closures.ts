@@ -9,7 +9,7 @@ import { layOff } from "../../people/citizens/jobs";
 import { renameFirm } from "./renaming";
 import { staffOf } from "./staffing";
 
-/** What the investors bring. The home builder starts nothing with less, and the market's shelves would stay half empty. */
+/** What the investors bring: enough to build with, and to fill the market's shelves from a small share of its till. */
 // biome-ignore format: table
 const freshCash: Record<string, number | undefined> = {
   powerplant: 1200000, datacenter: 800000, factory: 300000, crestline: 350000, supermarket: 75000,
