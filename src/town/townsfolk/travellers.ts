@@ -276,11 +276,8 @@ function walkOn(crowd: CrowdState, person: TownPerson, walk: WalkState, trip: Tr
   const to = { x, y: street.yAt(x, z), z };
   const distance = planeLength(x - walk.x, z - walk.z);
   if (distance > reach && distance < farthestShortCut) {
-    const highest = Math.max(walk.y, to.y) + storey;
     approach(walk, to, reach / distance);
-    // Past the corner of a house, and not over its roof.
-    const ground = street.yAt(walk.x, walk.z);
-    if (ground < highest) walk.y = ground;
+    walk.y = street.yAt(walk.x, walk.z);
   } else {
     Object.assign(walk, to, { yaw });
   }
