@@ -91,7 +91,10 @@ function finishLot(ctx: SimContext, plan: LotDef, lot: LotState): void {
 function sellHome(ctx: SimContext, lot: LotState, use: string): void {
   const { price, households } = ownValue(blockSales, use) ?? houseSale;
   const builder = ensureHomeBuilder(ctx);
-  bookRevenue(builder, "home sales", price);
+  // The work was paid for as it went on, and an owner's share is one of what the sale earns.
+  const cost = builder.playerOwned ? (lot.cost ?? 0) : 0;
+  bookRevenue(builder, "home sales", price - cost);
+  builder.cash += cost;
   builder.acc.out++;
   setLotStatus(ctx, lot.id, "built");
   ctx.S.growth.pressure = positivePart(ctx.S.growth.pressure - households);

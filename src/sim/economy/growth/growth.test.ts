@@ -115,6 +115,16 @@ describe("newcomers", () => {
     expect([buildingSites(state).length, builder.cash - builder.debt]).toEqual([2, worth]);
   });
 
+  it("get houses from a poor builder of the player's too, who earns what each sells for above its cost", () => {
+    const { ctx, state } = testTown();
+    const owned = { playerOwned: true, dials: { special: "slow" }, cash: 3000, debt: 0 };
+    const builder = Object.assign(ensureHomeBuilder(ctx), owned);
+    state.growth.pressure = 4;
+    for (let day = 0; day < 30; day++) homeBuilderDaily(ctx);
+    for (let day = 0; day < 6; day++) buildProgressDaily(ctx);
+    expect([builder.acc.rev["home sales"], builder.cash - builder.debt]).toEqual([38000, expect.closeTo(3000)]);
+  });
+
   it("do not come where one in eight looks for work, however pleasant it is", () => {
     const { ctx, state } = testTown();
     state.growth.amenity = 1;

@@ -66,7 +66,6 @@ export function homeBuilderDaily(ctx: SimContext): void {
   const pace = buildPaces[specialSetting(builder) ?? "normal"] ?? normalPace;
   if (!homesAreShort(state) || sites.length >= pace.sites) return;
   borrowToBuild(builder);
-  if (builder.cash < leastCash) return;
   if (ctx.rngE() > (0.4 + 0.3 * clamp01(state.growth.pressure / 4)) * pace.chance) return;
   const plan = chooseLot(state, builder.cash);
   if (!plan) return;
@@ -78,7 +77,7 @@ export function homeBuilderDaily(ctx: SimContext): void {
 
 /** In quiet weeks its till goes into paying off debts, and it must not stand idle for that when homes are short. */
 function borrowToBuild(builder: Firm): void {
-  if (builder.playerOwned || builder.cash >= leastCash) return;
+  if (builder.cash >= leastCash) return;
   builder.debt += workingCapital - builder.cash;
   builder.cash = workingCapital;
 }
