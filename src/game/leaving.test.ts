@@ -10,7 +10,9 @@ import { rest } from "./actions/rest";
 import { startLoop } from "./frame/loop";
 import { readLastSeed } from "./saves/last-seed";
 import { nextSlotKey, readFarm, readFarmList, slotKey } from "./saves/slots";
+import { startPlaying } from "./screens/title";
 import { startTestGame, type TestGame } from "./test-game";
+import { createWorld } from "./valley/create-world";
 
 let page: TestGame;
 let game: TestGame["game"];
@@ -23,11 +25,18 @@ beforeAll(async () => {
   game.saving.answerMs = Infinity;
   vi.spyOn(location, "reload").mockImplementation(reload);
 });
-beforeEach(() => page.reset());
+beforeEach(async () => {
+  // One of the tests ends the game.
+  if (!game.hasValley) {
+    await createWorld(game, game.seed, null, async () => {});
+    startPlaying(game);
+  }
+  page.reset();
+});
 afterEach(() => {
   vi.useRealTimers();
   reload.mockClear();
-  game.quitting = false;
+  Object.assign(game, { quitting: false, saveSlot: 1 });
   page.files.readOnly = false;
   page.storage.room = Infinity;
 });
@@ -64,9 +73,9 @@ test("a switch saves the farm and names the next one before the page reloads", a
 });
 
 test("the page begins with the valley of the farm that it is switched to", async () => {
-  page.storage.setItem(slotKey(2), JSON.stringify({ seed: 77, sim: {}, farm: {}, player: { pos: [1, 2, 3] } }));
-  await game.playFarm(2);
-  page.storage.removeItem(slotKey(2));
+  page.storage.setItem(slotKey(4), JSON.stringify({ seed: 77, sim: {}, farm: {}, player: { pos: [1, 2, 3] } }));
+  await game.playFarm(4);
+  page.storage.removeItem(slotKey(4));
   expect(readLastSeed(localStorage)).toBe(77);
 });
 
@@ -99,7 +108,7 @@ test("a frame that throws stops the clock, says so, and lets the player save and
   expect(game.sim.time.totalHours).toBe(stoppedAt);
   expect(game.hud.modal?.textContent).toContain("Something went wrong: no supper");
   find(document, "#ht-save").click();
-  await vi.waitFor(() => expect(reload).toHaveBeenCalled());
+  await expect.poll(() => reload).toHaveBeenCalled();
   expect(await savedHand()).toBe(7);
 });
 
@@ -132,7 +141,7 @@ test("once the farm was saved as it was paused, the page closes without a questi
   await playOn();
   game.openPause();
   expect(unload()).toBe(false);
-  await vi.waitFor(() => expect(game.saving.kept).toBe(true));
+  await expect.poll(() => game.saving.kept).toBe(true);
   game.hud.openSettings();
   expect([unload(), await savedHand()]).toEqual([true, 7]);
   game.closeUI();
@@ -199,7 +208,6 @@ test("a new farm begun with a double click, and in mid-sleep, is made once and i
   expect(game.hud.modal?.textContent).not.toMatch(/Old news|in the cab/);
 });
 
-// This ends the game, so it stands last.
 test("a tab that stays open after the launcher has quit cannot be played on unsaved", async () => {
   vi.stubGlobal("fetch", async () => new Response());
   vi.spyOn(window, "close").mockImplementation(() => {});
