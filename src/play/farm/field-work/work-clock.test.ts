@@ -84,6 +84,19 @@ it.each(["left alone", "saved under way", "cleared before the hand comes"])(
   },
 );
 
+it("leaves ripe plots dry, and takes each full crate home before it picks on", () => {
+  const { farm } = staffedFarm();
+  for (let x = 366; x < 372; x++) for (let z = 487; z < 491; z++) farm.plot(x, z, "potato", { ...ripe, moist: 0.1 });
+  farm.workUntil(17);
+  const { receipts } = farm.workJobs;
+  const loads = receipts.map(({ items }) => items.potato ?? 0);
+  expect([receipts.every(({ kind }) => kind === "harvest"), loads.length > 1, Math.max(...loads) < 50]).toEqual([
+    true,
+    true,
+    true,
+  ]);
+});
+
 it("brings home what is in the crate when the next plot is walled in", () => {
   const { farm, chest } = staffedFarm();
   for (const x of [366, 369]) farm.plot(x, 487, "potato", ripe);

@@ -69,6 +69,14 @@ it("leads straight from plot to plot, round a wall, and not through a pond", () 
   expect([stepsTo(379, 493), stepsTo(370, 492), stepsTo(381, 492), stepsTo(379, 506)]).toEqual([1, 9, 8, 22]);
 });
 
+it("goes round to the step of a terrace, and not up its wall", () => {
+  const farm = new TestFarm();
+  fillBox(farm.world, [376, y, 490], [380, y + 1, 494], blockIds.stone);
+  farm.world.set(381, y, 492, blockIds.stone);
+  const way = farmPath(buildFarmNav(farm), { x: 374.5, y, z: 492.5 }, { x: 378.5, y: y + 2, z: 492.5 });
+  expect(way).toContainEqual({ x: 381.5, y: y + 1, z: 492.5 });
+});
+
 it("finds the same nodes with the short cut for open ground as without, and routes from anywhere on a hop", () => {
   const farm = new TestFarm(rollingWorld());
   farm.fieldColliders = [[370.2, y, 500.2, 372, y + 4, 503]];

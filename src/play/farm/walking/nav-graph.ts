@@ -116,7 +116,9 @@ export class FarmNav {
 
   /** Whether a body gets from a node to one in the next column. */
   joined(from: NavNode, to: NavNode): boolean {
-    return this.joins(from, this.columnAt(to.x, to.z).ground, to.x, to.y, to.z);
+    // There may be room all the way up a wall.
+    const isStep = Math.abs(to.y - from.y) <= groundReach;
+    return isStep && this.joins(from, this.columnAt(to.x, to.z).ground, to.x, to.y, to.z);
   }
 
   /** Whether whoever stands there has wet feet. */
