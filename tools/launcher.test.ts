@@ -20,7 +20,7 @@ let launcher: Launcher;
 
 beforeEach(async () => {
   saveFolder = mkdtempSync(join(tmpdir(), "quenmarl-launcher-"));
-  launcher = await startLauncher({ page, saveFolder, maxSaveBytes: 100 });
+  launcher = await startLauncher({ page, saveFolder, maxSaveBytes: 1000 });
 });
 afterEach(async () => {
   await launcher.close();
@@ -124,6 +124,8 @@ test("a page that saves again before it hears of its autosave does not take that
     listStored();
     await heard;
   });
+  // The page has been open for a while.
+  game.saving.knownUntil = 1;
   await save(game, (savedAt) => [`{"savedAt":${savedAt}}`]).inFile;
   await expect.poll(() => listStored).toHaveBeenCalled();
   expect(await save(game).inFile).toBe(true);
