@@ -233,7 +233,7 @@ export interface WildView extends WildPopulations {
   ski: boolean;
   /** Today's pool of mountain visitors. */
   pool: number;
-  /** The last night on which a cougar took a calf; 0 for never. */
+  /** The last night on which a cougar came for the herd; 0 for never. */
   calfDay: number;
   /** What seeps from the old mine into the creek, 0 to 2. */
   leach: number;

@@ -13,7 +13,7 @@ import { addChronicle } from "./chronicle";
 import { dramaticHeadline } from "./headline-words";
 
 const mostItems = 1500;
-/** Once a day has this many items, only major and forced ones follow. */
+/** Once a day has this many items, only major and forced ones follow, and the player's own. */
 const dailyLimit = 8;
 
 export interface NewsOptions {

@@ -5,7 +5,7 @@ import { buckScore } from "../../../core/buck-score";
 import { oldTimerNames } from "../../../core/fish/old-timers";
 import { seededFnv1a } from "../../../core/hash";
 import { finiteOr } from "../../../core/math";
-import { firstWord } from "../../../core/text";
+import { firstWord, withArticle } from "../../../core/text";
 import { gossip } from "../../common/buzz";
 import type { SimContext } from "../../kernel/context";
 import { publish } from "../../politics/news/article";
@@ -61,7 +61,7 @@ function tellOfRecordBuck(ctx: SimContext, { points = 0, score }: TrophyEntry, b
     category: "city",
     severity: 2,
     about: "player",
-    headline: `New valley record: ${[8, 11, 18].includes(points) ? "an" : "a"} ${points}-point buck`,
+    headline: `New valley record: ${withArticle(`${points}-point buck`)}`,
     body: [
       `The farmer's buck scores ${score}, beating ${whoseRecord(beaten)} of ${beaten.score}.`,
       !beaten.player && `"I figured mine would stand forever," says ${firstWord(beaten.who)}.`,
