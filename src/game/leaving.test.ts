@@ -137,6 +137,16 @@ test("a machine that is too slow to write the farm in time still asks", () => {
   game.saving.answerMs = answerMs;
 });
 
+test("hours that pass in the dark, under a pause menu, are in no save yet", async () => {
+  passHoursUntil(game, 14, 24);
+  vi.useFakeTimers();
+  const resting = rest(game, { kind: "home" });
+  game.openPause();
+  await vi.advanceTimersByTimeAsync(1500);
+  await resting;
+  expect([game.saving.kept, game.mode, unload()]).toEqual([true, "paused", false]);
+});
+
 test("once the farm was saved as it was paused, the page closes without a question", async () => {
   await playOn();
   game.openPause();

@@ -106,6 +106,8 @@ async function inTheDark(game: GameContext, fadeMs: number, skipTime: () => void
   try {
     await wait(fadeMs);
     if (game.sim === sim) skipTime();
+    // A pause menu that was opened in the dark has saved the hours before.
+    game.saving.asPaused = false;
     await wait(500);
     return game.sim === sim;
   } finally {
