@@ -23,7 +23,7 @@ export function updateMood(state: SimState, citizen: Citizen, air: AirMet): void
  */
 export function updateLeaning(state: SimState, citizen: Citizen, { aqi, tmax }: AirMet): void {
   const { market, player } = state;
-  const growth = (isJobless(citizen) ? 0.012 : 0) + (realFoodPrice(market) > 1.25 ? 0.003 : 0);
+  const growth = (isJobless(citizen) ? 0.003 : 0) + (realFoodPrice(market) > 1.25 ? 0.003 : 0);
   const smoke = 0.012 * clamp01((aqi - 100) / 100) * airSensitivity(citizen);
   const green = smoke + (tmax > 35 ? 0.006 : 0) + (citizen.health < 0.6 ? 0.01 : 0);
   const forgotten = 0.01 * citizen.leaning;

@@ -12,7 +12,7 @@ import { challengerNames } from "./election-tables";
 
 /** Where the voters want their council. A party whose mayor has lost them loses seats as well, whoever follows. */
 export function councilTide(gov: Government, lean: number): number {
-  return 1.3 * lean + 2 * (gov.approval - 0.5) * mayorDirection(gov);
+  return 1.3 * lean + 3 * (gov.approval - 0.5) * mayorDirection(gov);
 }
 
 /** Odd and even seats take turns. `bought` are the changes that the data centre paid for. */
