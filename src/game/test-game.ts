@@ -90,7 +90,7 @@ export async function startTestGame({ meshed = false } = {}) {
       game.player.spawnAt(...farmLayout.spawn);
       Object.assign(game.player, { health: 100, stamina: 100, breath: 100, crouchT: 0, bob: 0 });
       Object.assign(game.player, { dead: false, hasCollapsed: false });
-      Object.assign(game.winter, { warm: 100, wet: 0 });
+      Object.assign(game.winter, { warm: 100, wet: 0, mealT: 0 });
       game.nutrition.restore(null);
       Object.assign(game.farm, { bag: {}, prize: {} });
       game.sim.player.money = 100;

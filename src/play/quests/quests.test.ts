@@ -117,10 +117,10 @@ describe("the first crop", () => {
 
   test("the card always has a task while the carrots grow, and the journal tracks one chapter", () => {
     const { farm, connections, onboarding, sim } = game;
+    sim.skipTo(12);
     const tile = { ...squares[0], moist: 1, growth: 0.5, health: 1 } as FarmTile;
     farm.tiles.set(-1, tile);
     onTestFinished(() => void farm.tiles.delete(-1));
-    sim.skipTo(12);
     game.nutrition.food = 60;
     say(mabelAtTheDoor, "Show me how to start");
     growPatch();
@@ -176,6 +176,9 @@ describe("the first crop", () => {
 
 describe("the chapters", () => {
   test("whoever declined Mabel can still cook, and fill Rosa's order", () => {
+    const { contracts } = (game.sim as Sim)._debug.S;
+    const before = jsonCopy(contracts);
+    onTestFinished(() => void Object.assign(contracts, before));
     settleIn();
     expect(card()?.title).toBe("Food from your own kitchen");
     const pages = JSON.stringify(game.hud.notices.serialize());
