@@ -259,42 +259,47 @@ describe("a conversation", () => {
   });
 });
 
-test("a bought business is managed from its owner's talk, and a double click does not close it", () => {
-  game.sim.player.money = 5e6;
-  game.openTalk({ kind: "owner", id: "diner" });
-  press("topic:sell");
-  const deal = [...document.querySelectorAll<HTMLElement>("#tk-opts button")].find(({ textContent }) =>
-    textContent.includes("$"),
-  );
-  deal?.click();
-  expect(textOf("#tk-opts")).not.toContain("Would you sell?");
-  press("errand:Manage");
-  const { target } = game.sim.owner.owned[0];
-  press("staff:1");
-  press("wage:low");
-  expect(game.sim.owner.owned[0].dials).toMatchObject({ staff: target + 1, wage: "low" });
-  press("ask");
-  press("no:");
-  expect(textOf(".biz-columns")).toContain("Close for good…");
-  press("ask");
-  press("close:", 2);
-  expect(game.sim.firms.diner?.closed).toBe(false);
-  press("close:");
-  expect(textOf(".biz-message")).toBe("Closed.");
-  expect(textOf(".biz-columns")).toContain("Costs $3,600 to restock.");
-});
+// The second makes the town two years older, and by then its firms may have changed hands.
+describe("the town's businesses", { shuffle: false }, () => {
+  test("a bought business is managed from its owner's talk, and a double click does not close it", () => {
+    game.sim.player.money = 5e6;
+    // A price that was named this morning stands, however well the diner does.
+    Object.assign(game.sim.firms.diner, { askDay: game.sim.time.day, askPrice: 60_000 });
+    game.openTalk({ kind: "owner", id: "diner" });
+    press("topic:sell");
+    const deal = [...document.querySelectorAll<HTMLElement>("#tk-opts button")].find(({ textContent }) =>
+      textContent.includes("$"),
+    );
+    deal?.click();
+    expect(textOf("#tk-opts")).not.toContain("Would you sell?");
+    press("errand:Manage");
+    const { target } = game.sim.owner.owned[0];
+    press("staff:1");
+    press("wage:low");
+    expect(game.sim.owner.owned[0].dials).toMatchObject({ staff: target + 1, wage: "low" });
+    press("ask");
+    press("no:");
+    expect(textOf(".biz-columns")).toContain("Close for good…");
+    press("ask");
+    press("close:", 2);
+    expect(game.sim.firms.diner?.closed).toBe(false);
+    press("close:");
+    expect(textOf(".biz-message")).toBe("Closed.");
+    expect(textOf(".biz-columns")).toContain("Costs $3,600 to restock.");
+  });
 
-test("every tab and every building's card is whole in a town of two years", () => {
-  game.sim.step(56 * 24);
-  const shown = places(game).map(({ id }) => game.buildingLife.buildingCardHTML(id));
-  for (const open of [() => game.openMarket("sell"), () => game.openBiz()]) {
-    open();
-    for (const tab of document.querySelectorAll<HTMLElement>(".modal .tab")) {
-      tab.click();
-      shown.push(textOf(".modal .body"));
+  test("every tab and every building's card is whole in a town of two years", () => {
+    game.sim.step(56 * 24);
+    const shown = places(game).map(({ id }) => game.buildingLife.buildingCardHTML(id));
+    for (const open of [() => game.openMarket("sell"), () => game.openBiz()]) {
+      open();
+      for (const tab of document.querySelectorAll<HTMLElement>(".modal .tab")) {
+        tab.click();
+        shown.push(textOf(".modal .body"));
+      }
     }
-  }
-  expect(shown.filter((text) => !text || /undefined|NaN|null|\[object/.test(text))).toEqual([]);
+    expect(shown.filter((text) => !text || /undefined|NaN|null|\[object/.test(text))).toEqual([]);
+  });
 });
 
 test("the map shows what was built since yesterday", () => {
