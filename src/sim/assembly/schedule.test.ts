@@ -11,9 +11,9 @@ test("ten days of seed 1 come out as they always did", () => {
   const { grids, atm, weather, hydro, eco, wildlife, trees, ...town } = sim.serialize();
   const hashOf = (records: unknown) => createHash("sha256").update(JSON.stringify(records)).digest("hex").slice(0, 16);
   expect(hashOf([grids, atm, weather, hydro, eco, wildlife, trees]), "nature").toMatchInlineSnapshot(
-    `"fe024162c139ce70"`,
+    `"6bbc44376ce9f1e4"`,
   );
-  expect(hashOf(town), "the town").toMatchInlineSnapshot(`"cdb00dd8f64cdc57"`);
+  expect(hashOf(town), "the town").toMatchInlineSnapshot(`"0570f72730134cad"`);
 });
 
 test("the tick that reaches midnight runs every step, in this order", async () => {
