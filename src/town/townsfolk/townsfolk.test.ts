@@ -88,7 +88,7 @@ test("through a day on Main Street nobody in sight leaps, appears or vanishes, b
   Object.assign(game, { timeScale: 1 });
   gfx.crowd = 1;
   settle();
-  const doors = [...folk.present.keys()].map((place) => sim.placeDoor(place));
+  const doors = [...buildingById.keys(), ...folk.present.keys()].map((place) => sim.placeDoor(place));
   const isSeen = ({ x, y, z }: PersonDrawn) =>
     Math.hypot(x - player.pos[0], z - player.pos[2]) < 30 &&
     doors.every((door) => Math.hypot(door[0] - x, door[1] - z) > 3.5) &&
@@ -297,10 +297,13 @@ test("an edit renews only the layouts that hold it, and wakes nobody", () => {
   const sleeper = [...folk.walk.values()].find(({ key, path }) => key.startsWith("bed:") && !path);
   if (!sleeper?.lay) throw new Error("Nobody sleeps.");
   const { lay, x, z } = sleeper;
+  // Layouts are also renewed by their age.
+  const clock = vi.spyOn(performance, "now").mockReturnValue(performance.now());
   const farmhouse = folk.layoutOf("farmhouse");
   game.world.set(lay.b.x0 - 2, 50, lay.b.z0 - 2, blockIds.stone);
   expect(folk.layoutOf(lay.id)).not.toBe(lay);
   expect(folk.layoutOf("farmhouse")).toBe(farmhouse);
+  clock.mockRestore();
   frame();
   expect(folk.walk.get(sleeper.id)).toMatchObject({ x, z, path: null, pathPending: false });
 });
