@@ -264,7 +264,7 @@ describe("the town's businesses", { shuffle: false }, () => {
   test("a bought business is managed from its owner's talk, and a double click does not close it", () => {
     game.sim.player.money = 5e6;
     // A price that was named this morning stands, however well the diner does.
-    Object.assign(game.sim.firms.diner, { askDay: game.sim.time.day, askPrice: 60_000 });
+    Object.assign(game.sim.firms.diner ?? {}, { askDay: game.sim.time.day, askPrice: 60_000 });
     game.openTalk({ kind: "owner", id: "diner" });
     press("topic:sell");
     const deal = [...document.querySelectorAll<HTMLElement>("#tk-opts button")].find(({ textContent }) =>
