@@ -1,52 +1,67 @@
-// A route joins its road to its door by a straight line. For the places by the water that line would lead through the
-// restaurant or along the river's bed, so they have ways of their own, and cars stay on the road.
+// A route joins its road to its end by a straight line. From the shores that line would lead through the restaurant or
+// up the wall of the bridge, so whoever is there has a way of their own, and cars stay on the road.
 
-import type { Path, Point } from "../../core/geometry";
-import { valleyPoint } from "../../core/valley/dimensions";
-import { placeDoor } from "../../sim/people/citizens/places";
-import { distance2 } from "./lines";
+import type { Path, Point, Rect } from "../../core/geometry";
+import { inRect, projectOnSegment } from "../../core/geometry";
+import { valleyPoint, valleyRect } from "../../core/valley/dimensions";
+import { distance2, dropClosePoints } from "./lines";
 
 interface ShoreWay {
-  door: Readonly<Point>;
-  /** Where it leaves the road's centre line. */
+  /** From anywhere in here the straight line is no way. */
+  shore: Rect;
+  /** Along the water, where people join it, and to where it turns to the road. */
+  start: Point;
+  turn: Point;
+  /** Where it meets the road's centre line. */
   gate: Point;
-  /** From there on, in place of the door. */
-  way: readonly Point[];
 }
 
-const besideRestaurant = valleyPoint(246, 258);
-const belowTerrace = [valleyPoint(246, 281.8), valleyPoint(258, 281.6)];
 const shoreWays: readonly ShoreWay[] = [
-  { door: placeDoor("lakeshore"), gate: besideRestaurant, way: belowTerrace },
-  { door: placeDoor("rink"), gate: besideRestaurant, way: [...belowTerrace, [...placeDoor("rink")]] },
   {
-    door: placeDoor("riverside"),
+    shore: valleyRect(246, 279, 265, 308),
+    start: valleyPoint(258, 281.6),
+    turn: valleyPoint(246, 281.8),
+    gate: valleyPoint(246, 258),
+  },
+  {
+    shore: valleyRect(174, 170, 190, 202),
+    start: valleyPoint(183.5, 188),
+    turn: valleyPoint(190.5, 195.5),
     gate: valleyPoint(190.5, 205),
-    way: [valleyPoint(190.5, 195.5), valleyPoint(183.5, 188)],
   },
 ];
-/** A route's ends lie within so many metres of its doors. */
-const doorReach = 2;
+/** Whoever stands so many metres from the way along the water is on it. */
+const besideWay = 3;
 
 /** The way on foot for a route. `alongRoad` makes that of a route with plain ends. */
 export function byShoreWays(route: Path, alongRoad: (route: Path) => Point[]): Path {
   const [from, to] = waysAtEnds(route);
-  if (from && from.gate === to?.gate) return [from.door, to.door];
-  const start = from ? [from.way[0], from.gate] : route.slice(0, 2);
-  const end = to ? [to.gate, to.way[0]] : route.slice(Math.max(2, route.length - 2));
+  if (!from && !to) return alongRoad(route);
+  const [first, last] = [route[0], route[route.length - 1]];
+  if (from === to) return [first, last];
+  const start = from ? [from.turn, from.gate] : route.slice(0, 2);
+  const end = to ? [to.gate, to.turn] : route.slice(Math.max(2, route.length - 2));
   const walked = alongRoad([...start, ...route.slice(2, -2), ...end]);
-  return [...(from?.way.slice(1).reverse() ?? []), ...walked, ...(to?.way.slice(1) ?? [])];
+  return dropClosePoints([
+    ...(from ? alongWater(from, first) : []),
+    ...walked,
+    ...(to ? alongWater(to, last).reverse() : []),
+  ]);
 }
 
-/** A route without the stretches between the road and a place by the water. */
+/** A route without the stretches between the road and a shore. */
 export function shortOfShore(route: Path): Path {
   const [from, to] = waysAtEnds(route);
   return route.slice(from ? 1 : 0, to ? -1 : route.length);
 }
 
+/** From where somebody stands to where they join the way. */
+function alongWater({ start, turn }: ShoreWay, stand: Path[number]): Path[number][] {
+  const { x, z } = projectOnSegment(stand[0], stand[1], ...start, ...turn);
+  return distance2(stand, [x, z]) > besideWay ? [stand, [x, z]] : [[x, z]];
+}
+
 function waysAtEnds(route: Path): (ShoreWay | undefined)[] {
   if (route.length < 3) return [];
-  return [route[0], route[route.length - 1]].map((end) =>
-    shoreWays.find(({ door }) => distance2(door, end) <= doorReach),
-  );
+  return [route[0], route[route.length - 1]].map(([x, z]) => shoreWays.find(({ shore }) => inRect(shore, x, z)));
 }

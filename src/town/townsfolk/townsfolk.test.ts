@@ -5,6 +5,7 @@
 import { beforeAll, beforeEach, expect, type Mock, test, vi } from "vitest";
 import type { PersonDrawn } from "../../api/town";
 import { blockIds } from "../../core/blocks/registry";
+import type { Path } from "../../core/geometry";
 import { span } from "../../core/math";
 import { seasons } from "../../core/time";
 import { buildingById } from "../../core/valley/buildings";
@@ -127,23 +128,32 @@ test("every way on foot leads over bridges and banks without a drop", () => {
   const places = [...buildingById.keys(), ...outdoors].filter((place) => place !== "lighthouse");
   const drops: string[] = [];
   let ways = 0;
+  const walk = (name: string, route: Path) => {
+    ways++;
+    const path = street.footPath(route);
+    const heights = span(0, Math.floor(path.len / 0.25)).map((step) => {
+      const [x, z] = street.at(path, step * 0.25);
+      return street.yAt(x, z);
+    });
+    const step = heights.findIndex((height, i) => Math.abs(height - heights[i - 1]) > 1.3);
+    if (step >= 0) drops.push(`${name}, at ${street.at(path, step * 0.25).slice(0, 2)}`);
+  };
   for (const from of places) {
     for (const to of places) {
       const route = roadRoute(...sim.placeDoor(from), ...sim.placeDoor(to));
       const { metres } = measureRoute(route);
-      if (metres < shortestTrip || vehicleFor(metres) !== "walk") continue;
-      ways++;
-      const path = street.footPath(route);
-      const heights = span(0, Math.floor(path.len / 0.25)).map((step) => {
-        const [x, z] = street.at(path, step * 0.25);
-        return street.yAt(x, z);
-      });
-      const step = heights.findIndex((height, i) => Math.abs(height - heights[i - 1]) > 1.3);
-      if (step >= 0) drops.push(`${from} to ${to}, at ${street.at(path, step * 0.25).slice(0, 2)}`);
+      if (metres >= shortestTrip && vehicleFor(metres) === "walk") walk(`${from} to ${to}`, route);
     }
   }
-  expect(drops).toEqual([]);
   expect(ways).toBeGreaterThan(1000);
+
+  // Whoever has to get to a car sets out from where they stand, and not from the place's door.
+  for (const shore of ["lakeshore", "riverside"]) {
+    const { cells } = new PlaceSurvey(game).areaOf(shore, sim.placeDoor(shore));
+    expect(cells.length).toBeGreaterThan(100);
+    for (const { x, z } of cells) walk(`${x}, ${z} home`, roadRoute(x + 0.5, z + 0.5, ...sim.placeDoor("clinic")));
+  }
+  expect(drops).toEqual([]);
 });
 
 test("whoever walks the dog in the evening goes on beyond the neighbours' houses", () => {

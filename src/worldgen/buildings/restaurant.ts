@@ -1,6 +1,7 @@
 // The restaurant by the lake: a brick dining room under a tiled roof, with a fenced patio behind it.
 
 import { blockIds } from "../../core/blocks/registry";
+import type { Rect } from "../../core/geometry";
 import type { WorldWriter } from "../../core/world/writer";
 import { cutEntry, cutPlainDoor } from "../parts/doors";
 import { fillBox, fillColumn, levelSite } from "../parts/kit";
@@ -19,6 +20,11 @@ import { drawNorthAwning } from "./civic";
 
 /** Rows of patio south of the building. */
 const patioDepth = 5;
+
+/** The building with its patio, the ledge behind them and the foot of its wall. */
+export function restaurantGrounds({ x0, x1, z0, z1 }: Rect): Rect {
+  return { x0: x0 - 2, x1: x1 + 2, z0, z1: z1 + patioDepth + 2 };
+}
 
 export function buildRestaurant(writer: WorldWriter, building: BuildingSite): void {
   const floor = floorOf(building);

@@ -2,8 +2,10 @@
 
 import type { OutdoorArea, Position, Stance } from "../../../api/spots";
 import { leafBlocks } from "../../../core/blocks/sets";
-import { cardinalSteps, grownRect, inRect, type Point, type Rect } from "../../../core/geometry";
+import { cardinalSteps, grownRect, inRect, type Point, planeLength, type Rect } from "../../../core/geometry";
+import { lerp } from "../../../core/math";
 import type { World } from "../../../core/world/world";
+import { lowestBy } from "../../../sim/kernel/helpers";
 import { yardColumnKey } from "../../../worldgen/yards/yard-records";
 import { floorOf, isOpenWater } from "../../street/ground";
 import { derived } from "./derived";
@@ -11,28 +13,52 @@ import { carriagewayBlocks, isStandable, lowestStandingLevel } from "./standing"
 
 export const areaRadius = 12;
 
-/** `buildings` are cut out of it. */
+/** People come to it and leave it by straight lines, so what lies behind one of the `buildings` is no part of it. */
 export function scanArea(world: World, centre: Readonly<Point>, buildings: readonly Rect[]): OutdoorArea {
   const close = buildings.filter((building) => inRect(grownRect(building, areaRadius + 1), centre[0], centre[1]));
-  const cells: Position[] = [];
-  const water: Stance[] = [];
+  const ground = new Map<number, Position>();
   for (let dz = -areaRadius; dz <= areaRadius; dz++) {
     for (let dx = -areaRadius; dx <= areaRadius; dx++) {
       const x = Math.floor(centre[0]) + dx;
       const z = Math.floor(centre[1]) + dz;
-      if (dx * dx + dz * dz > areaRadius ** 2 || close.some((building) => inRect(building, x, z))) continue;
+      if (dx * dx + dz * dz > areaRadius ** 2 || isBehind(close, centre, x + 0.5, z + 0.5)) continue;
       const y = groundLevel(world, x, z);
-      if (!isStandable(world, x, y, z) || world.insideAt(x, y, z) !== 0) continue;
-      if (carriagewayBlocks[world.get(x, y - 1, z)]) continue;
-      cells.push({ x, y, z });
-      const toward = cardinalSteps.findLast(
-        ([stepX, stepZ]) =>
-          isOpenWater(world, x + stepX, z + stepZ) || isOpenWater(world, x + 2 * stepX, z + 2 * stepZ),
-      );
-      if (toward) water.push({ x, y, z, yaw: Math.atan2(...toward) });
+      if (isStandable(world, x, y, z) && world.insideAt(x, y, z) === 0) ground.set(yardColumnKey(x, z), { x, y, z });
     }
   }
+
+  const cells = reachedFrom(centre, ground).filter(({ x, y, z }) => !carriagewayBlocks[world.get(x, y - 1, z)]);
+  const water = cells.flatMap(({ x, y, z }): Stance[] => {
+    const toward = cardinalSteps.findLast(
+      ([stepX, stepZ]) => isOpenWater(world, x + stepX, z + stepZ) || isOpenWater(world, x + 2 * stepX, z + 2 * stepZ),
+    );
+    return toward ? [{ x, y, z, yaw: Math.atan2(...toward) }] : [];
+  });
   return { cells, water };
+}
+
+function isBehind(buildings: readonly Rect[], [fromX, fromZ]: Readonly<Point>, x: number, z: number): boolean {
+  const step = 0.5 / Math.max(1, planeLength(x - fromX, z - fromZ));
+  for (let share = 0; share < 1; share += step) {
+    const pointX = lerp(x, fromX, share);
+    const pointZ = lerp(z, fromZ, share);
+    for (const building of buildings) if (inRect(building, pointX, pointZ)) return true;
+  }
+  return false;
+}
+
+/** The ground to which steps of a block at most lead from the point's nearest: not a river's other bank. */
+function reachedFrom([x, z]: Readonly<Point>, ground: ReadonlyMap<number, Position>): Position[] {
+  const nearest = lowestBy([...ground.values()], (cell) => planeLength(cell.x + 0.5 - x, cell.z + 0.5 - z));
+  const reached = new Set(nearest ? [nearest] : []);
+  // The loop also visits what is added on the way.
+  for (const from of reached) {
+    for (const [dx, dz] of cardinalSteps) {
+      const next = ground.get(yardColumnKey(from.x + dx, from.z + dz));
+      if (next && Math.abs(next.y - from.y) <= 1) reached.add(next);
+    }
+  }
+  return [...ground.values()].filter((cell) => reached.has(cell));
 }
 
 /** The column's top, unless that is a tree, an awning, a roof or a lamp: then the ground beneath. */

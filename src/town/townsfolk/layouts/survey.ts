@@ -4,9 +4,10 @@
 import type { GameApi } from "../../../api/game";
 import type { OutdoorArea, Premises } from "../../../api/spots";
 import { grownRect, inRect, type Point, type Rect } from "../../../core/geometry";
-import { buildingById, fixedBuildings } from "../../../core/valley/buildings";
+import { buildingById, fixedBuilding, fixedBuildings } from "../../../core/valley/buildings";
 import { farmhousePlan } from "../../../core/valley/farmhouse-plan";
 import { lotById, lotDefs } from "../../../core/valley/lots";
+import { restaurantGrounds } from "../../../worldgen/buildings/restaurant";
 import { type BuildingLayout, readLayout } from "./building-layout";
 import { scanBox } from "./cell-grid";
 import { areaRadius, scanArea } from "./outdoor-area";
@@ -82,7 +83,8 @@ export class PlaceSurvey {
     if (known) return known.area;
     const { world, sim } = this.game;
     const built = lotDefs.filter((lot) => sim.lots[lot.id]?.status === "built");
-    const area = scanArea(world, centre, [...fixedBuildings, ...built]);
+    const patio = restaurantGrounds(fixedBuilding("restaurant"));
+    const area = scanArea(world, centre, [...fixedBuildings, ...built, patio]);
     const [x, z] = centre.map(Math.floor);
     // Water is looked for two columns beyond the rim.
     this.areas.set(key, { area, box: grownRect({ x0: x, z0: z, x1: x + 1, z1: z + 1 }, areaRadius + 2) });
