@@ -7,6 +7,7 @@ import { clamp } from "../../core/math";
 import { farmLayout } from "../../core/valley/layout";
 import { restoreBlocks, restoreSurface, restoreTrees } from "../../core/world/world-save";
 import { savedGuide } from "../../play/quests/guide/saved-guide";
+import { withoutHangingBanks } from "../../worldgen/lots/legacy-banks";
 import type { PlayerBody } from "../player/body";
 import type { GameContext } from "../state";
 import { upgradeBuildings } from "./older-saves";
@@ -28,8 +29,9 @@ export function startNewFarm(game: GameContext): void {
 }
 
 /** The order is behaviour: blocks before the ground that is smoothed over them, the farm before its trees. */
-export function restoreFarm(game: GameContext, record: SaveRecord): void {
+export function restoreFarm(game: GameContext, saved: SaveRecord): void {
   const { world, farm, truck } = game;
+  const record = withoutHangingBanks(world, saved);
   game.firstDay = savedGuide(game, record.firstDay);
   game.onboarding.restore(record.onboarding);
 

@@ -3,13 +3,17 @@ import { blockIds } from "../../core/blocks/registry";
 import { grownRect, type Rect } from "../../core/geometry";
 import { fixedBuilding } from "../../core/valley/buildings";
 import { lotDef } from "../../core/valley/lots";
+import type { NaturalSurface } from "../../core/world/overlay-types";
 import { roofCellAt } from "../../core/world/roof-cells";
 import type { World } from "../../core/world/world";
 import { restoreBlocks, serializeWorld } from "../../core/world/world-save";
+import { playWorldAdapter } from "../../core/world/writer";
+import { buildRestaurant } from "../buildings/restaurant";
 import { fillBox } from "../parts/kit";
 import { countBlocks, flatWorld, nameAt } from "../parts/test-ground";
 import { buildLot } from "./build-lot";
 import { decayLot, reopenBuilding } from "./decay";
+import { withoutHangingBanks } from "./legacy-banks";
 import { convertLegacyRoofs } from "./legacy-roofs";
 
 const floor = 47;
@@ -62,6 +66,15 @@ describe("buildLot", () => {
       buildLot(world, second, status, null);
       expect(blocksOf(world, lotDef(first), floor, floor + 3)).toBe(standing);
     }
+  });
+
+  it("takes the eaves of the restaurant, which are of terracotta, for no hill", () => {
+    const restaurant = fixedBuilding("restaurant");
+    buildRestaurant(playWorldAdapter(world), restaurant);
+    const besidePad = { ...grownRect(restaurant, 1), x1: lotDef("lf_4").x0 - 2 };
+    const standing = blocksOf(world, besidePad);
+    buildLot(world, "lf_4", "built", "gas");
+    expect(blocksOf(world, besidePad)).toBe(standing);
   });
 
   it("leaves no vehicles, tanks or doors of the last use behind", () => {
@@ -174,5 +187,27 @@ describe("convertLegacyRoofs", () => {
     expect(blocksOf(world, lot, floor + 7)).toBe(blocksOf(modern, lot, floor + 7));
     expect(liveRoofCells(world)).toHaveLength(liveRoofCells(modern).length);
     expect(nameAt(world, lot.x0 + 8, floor, lot.z0)).toBe("cobble");
+  });
+});
+
+it("an older save loses the slopes that hung under the restaurant's eaves, and keeps what the player put there", () => {
+  const { x0, z0 } = fixedBuilding("restaurant");
+  const { W, D } = world;
+  world.naturalSurface = { base: new Int16Array(W * D).fill(floor - 1) } as unknown as NaturalSurface;
+  const { grass, air, cobble } = blockIds;
+  const columnAt = (x: number, z: number, base: number) => [x + W * z, base, base, 0, grass];
+  const road = columnAt(x0 + 5, z0 - 1, floor - 1);
+  const hill = columnAt(x0 + 5, z0 - 9, floor + 2);
+  const hanging = columnAt(x0 + 6, z0 - 1, floor + 2);
+  const cells = (x: number, z: number) => [0, 1, 2, 3].map((dy) => world.idx(x, floor + dy, z));
+  const [low, , grown, cut] = cells(x0 + 6, z0 - 1);
+  const [elsewhere] = cells(x0 + 5, z0 - 9);
+  const saved = {
+    generatedSurface: { version: 1, columns: [road, hanging, hill], edits: [] },
+    edits: [low, cobble, grown, grass, elsewhere, grass, cut, air],
+  };
+  expect(withoutHangingBanks(world, saved)).toEqual({
+    generatedSurface: { version: 1, columns: [road, hill], edits: [] },
+    edits: [low, cobble, elsewhere, grass],
   });
 });

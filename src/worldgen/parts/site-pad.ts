@@ -11,6 +11,7 @@ import { finish } from "../../core/steps";
 import { fixedBuildings } from "../../core/valley/buildings";
 import { worldDims } from "../../core/valley/dimensions";
 import { areaRoads, roadEdges, roadNodePoint } from "../../core/valley/roads";
+import { roofCellAt } from "../../core/world/roof-cells";
 import { logSurfaceEdits, setGeneratedSurfaceColumn } from "../../core/world/surface-build";
 import type { World } from "../../core/world/world";
 import type { WorldWriter } from "../../core/world/writer";
@@ -185,10 +186,10 @@ function liesOnRoad(x: number, z: number): boolean {
   return roadLines.some(([[ax, az], [bx, bz]]) => projectOnSegment(x, z, ax, az, bx, bz).d2 < roadHalfWidth ** 2);
 }
 
-/** Nothing but plants stands on it. */
+/** Nothing but plants stands on it, and it is no terracotta roof whose eaves reach over the column. */
 function isOpenLand(world: World, x: number, z: number): boolean {
   const { y, blocked, paved } = groundProbe(world, x, z);
-  return !blocked && !paved && !isPostInWater(world, x, y + 1, z);
+  return !blocked && !paved && !isPostInWater(world, x, y + 1, z) && !roofCellAt(world, x, y, z);
 }
 
 function planShelfRow(
