@@ -56,9 +56,7 @@ export interface TownPerson
 /** How far somebody has come toward their spot. */
 export interface WalkProgress {
   readonly key: string;
-  readonly path: readonly Position[] | null;
-  /** The index of the next cell. */
-  readonly pi: number;
+  readonly isUnderWay: boolean;
 }
 
 export interface TownsfolkApi {

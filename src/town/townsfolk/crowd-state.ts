@@ -4,18 +4,17 @@
 import type { PlanSegment, VillainKey } from "../../api/civic";
 import type { EntitiesApi } from "../../api/entities";
 import type { GameApi } from "../../api/game";
-import type { Citizen, Outing, TripDestination } from "../../api/people";
-import type { HouseholdSpots, Layout, LayoutCell, PersonSpot, Position } from "../../api/spots";
-import type { DriveRequest, FootPath } from "../../api/street";
-import type { OutingWalksApi, PersonDrawn, TownPerson, WalkProgress } from "../../api/town";
+import type { Citizen, Outing } from "../../api/people";
+import type { HouseholdSpots, Layout, Position } from "../../api/spots";
+import type { OutingWalksApi, PersonDrawn, TownPerson } from "../../api/town";
 import type { WeatherView } from "../../api/weather";
-import type { Path } from "../../core/geometry";
 import { planeLength } from "../../core/geometry";
 import type { SimTime } from "../../core/time";
 import { timeAt } from "../../core/time";
 import type { Vec3 } from "../../core/vec";
 import { DrawnPeople } from "./drawn-people";
 import { PlaceSurvey } from "./layouts/survey";
+import type { Stroll, WalkState } from "./walk-state";
 import { ElbowRoom, Idlers } from "./walking/neighbours";
 import { Strides } from "./walking/strides";
 
@@ -66,79 +65,6 @@ export interface CrowdFrame {
   readonly crowdStep: number;
 }
 
-/** The way between two doors. The town says when it begins and should end; how far somebody has come is kept here. */
-export interface Trip {
-  /** The town's own list, by which it knows the trip; another for somebody whom it has left behind. */
-  readonly route: Path;
-  /** The roads that they take: the same list, unless they set out from elsewhere than the town believes. */
-  readonly roads: Path;
-  /** Total game hours: by the town's timetable, whose arrivals are noted every quarter of an hour. */
-  readonly start: number;
-  readonly end: number;
-  /** Most drivers are not shown: they go no further than the inside of their door. */
-  readonly by: "foot" | "car" | "unseen";
-  /** The way on foot after a ride that ends at the roadside, and the hour at its end. */
-  readonly onFoot: { roads: Path; end: number } | null;
-  /** What they set out for. */
-  readonly errand: TripDestination | null;
-  /** Metres on foot. Null until the path is known, for somebody who was met on the way. */
-  metres: number | null;
-  path: FootPath | null;
-  drive: DriveRequest | null;
-  /** They are at its end, though the town may have them on the way still. */
-  arrived: boolean;
-}
-
-/**
- * Where one person is, and their way from the place that they left to the one in which they are to be: out by the door,
- * along the street, in by the other door and to their spot. Nothing else moves them. It lives while they are handled in
- * every frame.
- */
-export class WalkState implements WalkProgress {
-  yaw = 0;
-  /** The place in which they are; empty on the road and at a door. */
-  place = "";
-  trip: Trip | null = null;
-  /** A guest who came late, as they were to be, and the hour until which they stay although the town has them gone. */
-  visit: { guest: TownPerson; until: number } | null = null;
-  /** The walk or jog from which they have yet to come home. */
-  outing: Outing | null = null;
-  key = "";
-  spot: PersonSpot | null = null;
-  lay: Layout | null = null;
-  path: readonly Position[] | null = null;
-  pi = 0;
-  /** A search is queued; the last search or step failed. */
-  pathPending = false;
-  pathFailed = false;
-  /** On the way to the door, before a trip or an outing. */
-  leaving = false;
-  /** They have come in a car that is not shown, and are first seen inside the door. */
-  fromCar = false;
-  /** The cell on another floor to which they get at the end of the path: blocks of flats have no stairs. */
-  lift: Position | null = null;
-  /** The way out, where that is not the door. */
-  exit: LayoutCell | null = null;
-  /** The cell beside the bed or sofa that was last taken: no search can start in a solid block. */
-  lastGo: Position | null = null;
-  /** Seconds until a wanderer picks a new place, and the place that one outdoors is heading for. */
-  wait = 0;
-  tgt: Position | null = null;
-  /** The speed factor of a wanderer's path; 0 on any other. */
-  pace = 0;
-  /** 0 or 1. */
-  moving = 0;
-  /** The number of the frame in which it was last handled. */
-  frame = 0;
-
-  constructor(
-    readonly id: number,
-    public x: number,
-    public y: number,
-    public z: number,
-  ) {}
-}
-
 export interface PathRequest {
   layout: Layout;
   target: Position | null;
@@ -148,13 +74,15 @@ export interface PathRequest {
   indoors?: boolean;
   /** Set for a wanderer. */
   pace?: number;
+  /** The cell beside the bed or sofa that was last taken. */
+  lastGo?: Position | null;
 }
 
 /** The dog walks and jogs, as the crowd needs them. */
 export interface Outings extends OutingWalksApi {
   route(citizen: Citizen, kind: Outing["kind"], layout: Layout): object | null;
   /** False once they are home again, and the outing's time is over. */
-  draw(citizen: Citizen, outing: Outing, layout: Layout, walk: WalkState): boolean;
+  draw(citizen: Citizen, stroll: Stroll, layout: Layout, walk: WalkState): boolean;
 }
 
 export interface VillainFigure extends TownPerson {

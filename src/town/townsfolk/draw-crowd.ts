@@ -19,7 +19,7 @@ import { releaseTables } from "./spots/reserved-seats";
 import { spotFor } from "./spots/spot-for";
 import { isInView, stroll, travel } from "./travellers";
 import { move } from "./walking/move";
-import { drainPaths, dropPath } from "./walking/paths";
+import { drainPaths } from "./walking/paths";
 import { walkFor } from "./walking/start-walk";
 
 /** A building reaches this far from its door. */
@@ -34,7 +34,6 @@ export function drawCrowd(crowd: CrowdState, ents: EntitiesApi, dt: number, draw
   crowd.frame = frame;
   crowd.nav.beginFrame();
   crowd.claims.length = 0;
-  if (frame.fast) for (const walk of crowd.pathWait.keys()) dropPath(crowd, walk);
 
   const owners = ownerProxies(crowd);
   villainProxies(crowd);
@@ -113,7 +112,7 @@ function drawAtDoor(crowd: CrowdState, person: TownPerson): void {
   if (!walk) return;
   walk.frame = frame.number;
   walk.moving = 0;
-  if (walk.fromCar || !isInView(crowd, walk)) return;
+  if (walk.isInCar || !isInView(crowd, walk)) return;
   const low = fromViewer(frame, walk.x, walk.z) > frame.ranges.near;
   put(crowd, person, walk, { pose: "stand", moving: 0, outdoors: !walk.lay, low });
 }
@@ -141,12 +140,12 @@ function drawSkater(crowd: CrowdState, person: TownPerson): void {
 function drawAtSpot(crowd: CrowdState, person: TownPerson, spot: PersonSpot): void {
   const { frame } = crowd;
   const walk = walkFor(crowd, person, spot);
-  if (!walk) return;
+  if (walk?.stage.kind !== "spot") return;
   walk.frame = frame.number;
   const distance = fromViewer(frame, walk.x, walk.z);
-  if (walk.fromCar || (!spot.out && !isInView(crowd, walk))) return;
+  if (walk.isInCar || (!spot.out && !isInView(crowd, walk))) return;
 
-  const settled = move(crowd, walk, spot);
+  const settled = move(crowd, walk, walk.stage);
   const { seat } = spot;
   const pose = settled ? spot.pose : "stand";
   bearing.pose = pose;

@@ -11,8 +11,10 @@ import { carArrivalSpot } from "../../core/valley/arrival-spots";
 import { wheelOdometer } from "../../models/vehicles/odometer";
 import { trafficCarLook } from "../../models/vehicles/traffic-look";
 import { isCarInSight } from "../street/car-sight";
-import type { CrowdFrame, CrowdGame, Trip, VillainFigure, WalkState } from "./crowd-state";
+import { arrivalMargin } from "../street/traffic";
+import type { CrowdFrame, CrowdGame, VillainFigure } from "./crowd-state";
 import { type CrowdState, fromViewer } from "./crowd-state";
+import type { Trip, WalkState } from "./walk-state";
 
 /** How far a trip has come: at its end, or on the way, with the traveller themselves in sight or not. */
 export type Progress = "there" | "seen" | "unseen";
@@ -20,10 +22,9 @@ export type Progress = "there" | "seen" | "unseen";
 const carSeenWithin = 200;
 /** Over so many metres a car swings out of its parking place, and into the next. */
 const parkingMetres = 5;
-/** This near the end of its lane, a car has arrived. */
-const arrivalMargin = 0.6;
 /** Whoever starts late makes up for a part of it on the road. */
 const quickestShare = 0.7;
+
 export function driveOn(crowd: CrowdState, person: TownPerson, walk: WalkState, trip: Trip): Progress {
   const { game, frame } = crowd;
   const hours = frame.time.totalHours;

@@ -3,6 +3,7 @@
 // The townsfolk of the real town, in its real buildings.
 
 import { beforeAll, beforeEach, expect, type Mock, test, vi } from "vitest";
+import type { PersonSpot } from "../../api/spots";
 import type { PersonDrawn } from "../../api/town";
 import { blockIds } from "../../core/blocks/registry";
 import type { Path } from "../../core/geometry";
@@ -24,11 +25,11 @@ import { yardSpot } from "../yards/activities";
 import { Swings } from "../yards/swings";
 import { YardBook } from "../yards/yard-book";
 import { yardClimate } from "../yards/yard-state";
-import { WalkState } from "./crowd-state";
 import { roundFence } from "./layouts/standing";
 import { PlaceSurvey } from "./layouts/survey";
 import { isTill } from "./spots/work-spot";
 import { Townsfolk } from "./townsfolk";
+import { type AtSpot, WalkState } from "./walk-state";
 import { move } from "./walking/move";
 
 let game: TestGame["game"];
@@ -70,9 +71,9 @@ test("from dawn to night nobody is stuck or shares a seat, and the day has all i
   while (game.sim.time.totalHours < nextMorning) {
     if (frame(0.02).some(({ dog }) => dog)) doings.add("dog");
     const seats = new Set<object>();
-    for (const { key, pathFailed, spot, leaving } of folk.walk.values()) {
-      doings.add(leaving ? "leaving" : key.split(":")[0]);
-      if (pathFailed) faults.add(`stuck: ${key}`);
+    for (const { key, way, spot, stage } of folk.walk.values()) {
+      doings.add(stage.kind === "leaving" ? "leaving" : key.split(":")[0]);
+      if (way === "blocked") faults.add(`stuck: ${key}`);
       if (spot?.seat && seats.has(spot.seat)) faults.add(`shared: ${key}`);
       if (spot?.seat) seats.add(spot.seat);
     }
@@ -163,7 +164,7 @@ test("whoever walks the dog in the evening goes on beyond the neighbours' houses
   const metresAway = sim.citizens.flatMap(({ id, homeId }) => {
     const walk = folk.walk.get(id);
     const [x, z] = sim.placeDoor(homeId);
-    return walk?.outing ? [Math.hypot(walk.x - x, walk.z - z)] : [];
+    return walk?.stage.kind === "stroll" ? [Math.hypot(walk.x - x, walk.z - z)] : [];
   });
   expect(Math.max(...metresAway)).toBeGreaterThan(25);
 });
@@ -227,11 +228,24 @@ test("who is on their way is kept in mind while the building at its end is read,
   expect([...folk.walk.keys()]).toEqual(known);
 
   const [[id, leader]] = folk.walk;
-  const spot = { key: "pairwalk", pose: "stand" };
-  Object.assign(leader, { spot: { ...spot, lead: true }, trip: {} });
   const friend = new WalkState(-1, leader.x + 5, leader.y, leader.z);
-  move(folk, friend, { ...spot, follow: id });
-  expect(friend.x).toBe(leader.x + 5);
+  const together = (spot: Partial<PersonSpot>): AtSpot => {
+    return {
+      kind: "spot",
+      place: "",
+      spot: { key: "pairwalk", pose: "stand", ...spot },
+      fromCar: false,
+      wait: 0,
+      heading: null,
+    };
+  };
+  leader.begin(together({ lead: true }));
+  move(folk, friend, together({ follow: id }));
+  const { x } = friend;
+  expect(x).toBeLessThan(leader.x + 5);
+  leader.begin({ kind: "arrived", fromCar: false });
+  move(folk, friend, together({ follow: id }));
+  expect(friend.x).toBe(x);
   folk.walk.clear();
 });
 
@@ -243,7 +257,6 @@ test("who has come to a door is seen there until the rooms behind it are read", 
   player.spawnAt(x + 5, z);
   const walk = new WalkState(citizen.id, x, game.street.yAt(x, z), z);
   folk.walk.set(citizen.id, walk);
-  walk.place = citizen.homeId;
   const reading = vi.spyOn(folk.nav, "layoutSoon").mockReturnValue(undefined);
   const seen = frame().find(({ id }) => id === citizen.id);
   reading.mockRestore();
@@ -304,7 +317,7 @@ test("an edit renews only the layouts that hold it, and wakes nobody", () => {
   game.sim.skipTo(3);
   folk.walk.clear();
   settle();
-  const sleeper = [...folk.walk.values()].find(({ key, path }) => key.startsWith("bed:") && !path);
+  const sleeper = [...folk.walk.values()].find(({ key, way }) => key.startsWith("bed:") && !way);
   if (!sleeper?.lay) throw new Error("Nobody sleeps.");
   const { lay, x, z } = sleeper;
   // Layouts are also renewed by their age.
@@ -315,7 +328,7 @@ test("an edit renews only the layouts that hold it, and wakes nobody", () => {
   expect(folk.layoutOf("farmhouse")).toBe(farmhouse);
   clock.mockRestore();
   frame();
-  expect(folk.walk.get(sleeper.id)).toMatchObject({ x, z, path: null, pathPending: false });
+  expect(folk.walk.get(sleeper.id)).toMatchObject({ x, z, way: null });
 });
 
 test.each([

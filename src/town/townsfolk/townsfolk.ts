@@ -1,6 +1,7 @@
 // The town's people as they are seen. The town says where each is and what they are doing; `layouts/` reads the place
 // out of the blocks, `spots/` gives each person a bed, a seat or a stretch of ground in it, `travellers.ts` takes them
-// from one place to the next and `walking/` to their spot, and `put.ts` draws them. Start at `draw-crowd.ts`.
+// from one place to the next and `walking/` to their spot, and `put.ts` draws them. What somebody is about is their stage
+// in `walk-state.ts`. Start at `draw-crowd.ts`.
 
 import type { EntitiesApi } from "../../api/entities";
 import type { Citizen } from "../../api/people";

@@ -12,7 +12,6 @@ import type { PlaySpot, YardPlan, YardPose } from "../../worldgen/yards/yard-pla
 import { roundFence } from "../townsfolk/layouts/standing";
 import { isTaken } from "../townsfolk/spots/claims";
 import { isDaytime, slotOf } from "../townsfolk/spots/spot-kit";
-import { isUnderWay } from "../townsfolk/walking/paths";
 import type { SwingKind } from "./swings";
 import { swingKey } from "./swings";
 import { townDetail } from "./town-detail";
@@ -177,7 +176,7 @@ function isThere({ book, citizen }: Resident, prop: number): boolean {
 
 function hasArrived({ game, citizen }: Resident, key: string): boolean {
   const walk = game.townsfolk.walk.get(citizen.id);
-  return walk?.key === key && !isUnderWay(walk);
+  return walk?.key === key && !walk.isUnderWay;
 }
 
 /** The angle of a swing, which is set going once its rider is there. */

@@ -20,8 +20,9 @@ import { personPointInWorld } from "../../../models/people/placement";
 import { dogOf } from "../../../sim/people/days/outings";
 import { isStandingAt } from "../../street/ground";
 import type { Outings } from "../crowd-state";
-import { type CrowdState, fromViewer, type WalkState } from "../crowd-state";
+import { type CrowdState, fromViewer } from "../crowd-state";
 import { put } from "../put";
+import type { Stroll, WalkState } from "../walk-state";
 import type { WalkedDog } from "./dog-looks";
 import { lookOfDog } from "./dog-looks";
 import type { Route } from "./routes";
@@ -78,16 +79,17 @@ export class OutingWalks implements Outings {
     return this.dogLook(ownerId);
   }
 
-  draw(citizen: Citizen, outing: Outing, layout: Layout, walk: WalkState): boolean {
+  draw(citizen: Citizen, stroll: Stroll, layout: Layout, walk: WalkState): boolean {
     const { crowd } = this;
+    const { outing } = stroll;
     const { street } = crowd.game;
     const route = this.route(citizen, outing.kind, layout);
     if (!route) return false;
     const id = `o${citizen.id}`;
     const path = street.info(route.pts);
     // Whoever is seen to leave the house begins at its door.
-    if (!walk.outing && walk.place === "" && !crowd.frame.fast) street.foot(id, path, 0, 0);
-    walk.outing = outing;
+    if (stroll.begins) street.foot(id, path, 0, 0);
+    stroll.begins = false;
     const due = outingProgress(outing, path.len, crowd.frame.time.totalHours);
     const gone = street.foot(id, path, due.metres, due.speed);
     if (due.back && gone.s < 0.05 && crowd.frame.time.totalHours >= outing.t1) return false;

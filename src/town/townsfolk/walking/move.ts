@@ -5,25 +5,28 @@ import { planeLength } from "../../../core/geometry";
 import { lerp } from "../../../core/math";
 import type { World } from "../../../core/world/world";
 import { isOpenWater } from "../../street/ground";
-import type { CrowdState, WalkState } from "../crowd-state";
+import type { CrowdState } from "../crowd-state";
 import { onArea } from "../layouts/outdoor-area";
 import { hasHeadroom } from "../layouts/standing";
 import { inCell } from "../spots/spot-kit";
-import { isUnderWay, queuePath, step } from "./paths";
+import type { AtSpot, WalkState } from "../walk-state";
+import { queuePath, step } from "./paths";
 import { takeStance } from "./start-walk";
 
 /** Moves the walk, sets its `moving`, and answers whether the person has settled into the spot's own pose. */
-export function move(crowd: CrowdState, walk: WalkState, spot: PersonSpot): boolean {
+export function move(crowd: CrowdState, walk: WalkState, stage: AtSpot): boolean {
+  const { spot } = stage;
+  const { way } = walk;
   const travel = crowd.frame.walkingSpeed * crowd.frame.dt;
   walk.moving = 0;
-  if (walk.pathPending || walk.pathFailed) return false;
+  if (typeof way === "string") return false;
   const leader = spot.follow === undefined ? undefined : crowd.walk.get(spot.follow);
-  if (isUnderWay(walk)) {
-    walk.moving = Number(step(crowd.game, walk, travel * (walk.pace || (spot.play ? 1.4 : 1))));
-  } else if (leader?.spot?.lead && !leader.trip && planeLength(leader.x - walk.x, leader.z - walk.z) < 40) {
+  if (way && walk.isUnderWay) {
+    walk.moving = Number(step(crowd.game, walk, travel * (way.pace || (spot.play ? 1.4 : 1))));
+  } else if (leader?.spot?.lead && planeLength(leader.x - walk.x, leader.z - walk.z) < 40) {
     follow(walk, spot, leader, travel);
   } else if (spot.wander) {
-    wander(crowd, walk, spot, spot.wander, travel);
+    wander(crowd, walk, stage, spot.wander, travel);
   } else if (spot.at) {
     if (spot.glide || !spot.lay) return glide(walk, spot.at, travel);
     takeStance(walk, spot.at);
@@ -50,27 +53,22 @@ function follow(walk: WalkState, { gap = 0, area, play }: PersonSpot, leader: Wa
   }
 }
 
-function wander(
-  crowd: CrowdState,
-  walk: WalkState,
-  spot: PersonSpot,
-  cells: readonly Position[],
-  travel: number,
-): void {
+function wander(crowd: CrowdState, walk: WalkState, stage: AtSpot, cells: readonly Position[], travel: number): void {
+  const { spot } = stage;
   const pace = spot.play ? 1.3 : spot.slow ? 0.45 : 0.8;
-  if (walk.tgt) {
-    const distance = planeLength(walk.tgt.x - walk.x, walk.tgt.z - walk.z);
-    if (distance > 0.15) approach(walk, walk.tgt, (travel * pace) / distance);
-    else walk.tgt = null;
+  if (stage.heading) {
+    const distance = planeLength(stage.heading.x - walk.x, stage.heading.z - walk.z);
+    if (distance > 0.15) approach(walk, stage.heading, (travel * pace) / distance);
+    else stage.heading = null;
     return;
   }
-  walk.wait -= crowd.frame.dt;
-  if (walk.wait > 0 || cells.length === 0) return;
-  walk.wait = spot.play ? 1 + 2 * Math.random() : 4 + 9 * Math.random();
+  stage.wait -= crowd.frame.dt;
+  if (stage.wait > 0 || cells.length === 0) return;
+  stage.wait = spot.play ? 1 + 2 * Math.random() : 4 + 9 * Math.random();
   const cell = cells[Math.floor(Math.random() * cells.length)];
   const middle = inCell(cell, 0);
   if (planeLength(middle.x - walk.x, middle.z - walk.z) > 9) return;
-  if (!spot.lay) walk.tgt = isStraightWalk(crowd.game.world, walk, middle) ? middle : null;
+  if (!spot.lay) stage.heading = isStraightWalk(crowd.game.world, walk, middle) ? middle : null;
   else if (!crowd.frame.fast) queuePath(crowd, walk, { layout: spot.lay, target: cell, pace });
 }
 

@@ -1,7 +1,6 @@
 // Ways through a layout: the queue that spreads the searches over frames, and one person's steps along the result.
 
 import type { Layout, LayoutCell, Position } from "../../../api/spots";
-import type { WalkProgress } from "../../../api/town";
 import { blockIds } from "../../../core/blocks/registry";
 import { stairStepHeight } from "../../../core/blocks/stairs";
 import { blockLiquid } from "../../../core/blocks/tables";
@@ -9,9 +8,10 @@ import { planeLength } from "../../../core/geometry";
 import { surfaceHeightUnder } from "../../../core/world/surface";
 import type { World } from "../../../core/world/world";
 import { lowestBy } from "../../../sim/kernel/helpers";
-import type { CrowdGame, CrowdState, PathRequest, WalkState } from "../crowd-state";
+import type { CrowdGame, CrowdState, PathRequest } from "../crowd-state";
 import { derived } from "../layouts/derived";
 import { hasHeadroom, isWalkable } from "../layouts/standing";
+import type { WalkState } from "../walk-state";
 import { aroundFurniture, besidePiece } from "./furniture";
 
 const searchesPerFrame = 8;
@@ -28,20 +28,12 @@ const farthestSeat = 3;
 export function queuePath({ pathWait }: CrowdState, walk: WalkState, request: PathRequest): void {
   // Whoever sat or lay gets up first: no search can start in a solid block.
   if (!request.door && !request.layout.cellAt(walk.x, walk.y, walk.z)) {
-    const beside = stepOff(walk, request.layout);
+    const beside = stepOff(walk, request);
     if (beside) standIn(walk, besidePiece(beside, walk));
   }
-  walk.path = null;
-  walk.pathPending = true;
-  walk.pathFailed = false;
-  pathWait.set(walk, request);
-}
-
-export function dropPath({ pathWait }: CrowdState, walk: WalkState): void {
-  walk.path = null;
-  walk.pathPending = false;
-  walk.pathFailed = false;
+  walk.way = "asked";
   pathWait.delete(walk);
+  pathWait.set(walk, request);
 }
 
 export function drainPaths(crowd: CrowdState): void {
@@ -49,20 +41,11 @@ export function drainPaths(crowd: CrowdState): void {
   let searches = 0;
   for (const [walk, request] of crowd.pathWait) {
     if (searches === searchesPerFrame || (searches > 0 && performance.now() > until)) return;
-    dropPath(crowd, walk);
-    if (crowd.walk.get(walk.id) !== walk) continue;
+    crowd.pathWait.delete(walk);
+    if (walk.way !== "asked" || crowd.walk.get(walk.id) !== walk) continue;
     search(crowd.game.world, walk, request);
     searches++;
   }
-}
-
-export function isUnderWay({ path, pi }: WalkProgress): boolean {
-  return path !== null && pi < path.length;
-}
-
-/** Waiting for a way, without one, or on it. */
-export function isBusy(walk: WalkState): boolean {
-  return walk.pathPending || walk.pathFailed || isUnderWay(walk);
 }
 
 function search(world: World, walk: WalkState, { layout, target, door, indoors, pace = 0 }: PathRequest): void {
@@ -70,16 +53,14 @@ function search(world: World, walk: WalkState, { layout, target, door, indoors, 
   const underfoot = door ? undefined : layout.cellAt(walk.x, walk.y, walk.z);
   const start = door ?? underfoot;
   let path = layout.path(start, target, wandering ? wanderLimit : undefined);
-  Object.assign(walk, { fromCar: false, lift: null });
+  let lift: Position | null = null;
   if (!path && !wandering && start && target && Math.abs(target.y - start.y) > 2)
-    path = byLift(walk, layout, start, target);
+    [path, lift] = byLift(walk, layout, start, target);
   // Of a driver whose car is not shown, only the way between the seat and the inside of the door is.
   if (path && indoors) path = door ? path.slice(path.findIndex((cell) => cell.in)) : upToDoor(path);
-  walk.path = path && aroundFurniture(world, path, underfoot && walk, wandering ? undefined : walk.spot?.at);
+  const cells = path && aroundFurniture(world, path, underfoot && walk, wandering ? undefined : walk.spot?.at);
   // A wanderer who cannot get to one place picks another.
-  walk.pathFailed = !path && !wandering;
-  walk.pi = 0;
-  walk.pace = pace;
+  walk.way = cells ? { cells, next: 0, pace, lift } : wandering ? null : "blocked";
   if (!start || underfoot) return;
   const first = path?.at(0) ?? start;
   const isNear = planeLength(first.x + 0.5 - walk.x, first.z + 0.5 - walk.z) < longestStraightWay;
@@ -92,19 +73,19 @@ function upToDoor(path: LayoutCell[]): LayoutCell[] {
   return last < 0 ? path : path.slice(0, last + 1);
 }
 
-/** Blocks of flats have no stairs: whoever changes floors does so well inside the door. */
-function byLift(walk: WalkState, layout: Layout, start: Position, target: Position): LayoutCell[] | null {
+/**
+ * Blocks of flats have no stairs: whoever changes floors does so well inside the door. Answers what is walked, and where
+ * the lift at its end goes to.
+ */
+function byLift(walk: WalkState, layout: Layout, start: Position, target: Position): [LayoutCell[], Position | null] {
   const hall = hallOf(layout);
   const cell = layout.cellAt(target.x, target.y, target.z);
   const stop = cell ? besidePiece(cell, walk.spot?.at) : target;
   const up = hall && layout.path(start, hall);
-  if (up) {
-    walk.lift = stop;
-    return up;
-  }
+  if (up) return [up, stop];
   const down = hall && layout.path(hall, target);
   standIn(walk, down ? hall : stop);
-  return down ?? [];
+  return [down ?? [], null];
 }
 
 /** An indoor cell that can be reached from the door, and lies some steps behind it. */
@@ -117,7 +98,7 @@ const hallOf = derived((layout: Layout): LayoutCell | null => {
 });
 
 /** Where somebody gets up to who is in no cell: out of a bed or off a sofa. */
-function stepOff({ x, y, z, lastGo }: WalkState, layout: Layout): LayoutCell | null {
+function stepOff({ x, y, z }: Position, { layout, lastGo }: PathRequest): LayoutCell | null {
   const isClose = lastGo && planeLength(lastGo.x + 0.5 - x, lastGo.z + 0.5 - z) < farthestSeat;
   return (isClose && layout.cellAt(lastGo.x, lastGo.y, lastGo.z)) || layout.nearest(x, y, z);
 }
@@ -130,8 +111,9 @@ function standIn(walk: WalkState, cell: Position): void {
 
 /** Goes up to `travel` metres along the path; true when that moved the walker. The blocks may have changed since. */
 export function step({ world, doors }: CrowdGame, walk: WalkState, travel: number): boolean {
-  const cell = walk.path?.at(walk.pi);
-  if (!cell) return false;
+  const { way } = walk;
+  if (way === null || typeof way === "string" || !walk.isUnderWay) return false;
+  const cell = way.cells[way.next];
   const dx = cell.x + 0.5 - walk.x;
   const dz = cell.z + 0.5 - walk.z;
   const distance = planeLength(dx, dz);
@@ -139,16 +121,15 @@ export function step({ world, doors }: CrowdGame, walk: WalkState, travel: numbe
     !isWalkable(world, Math.floor(cell.x + 0.5), cell.y, Math.floor(cell.z + 0.5)) ||
     !isClear(world, walk, cell, Math.min(1, travel / distance) || 0)
   ) {
-    walk.path = null;
-    walk.pathFailed = true;
+    walk.way = "blocked";
     return false;
   }
   if (!doors.approach(walk.x, walk.y, walk.z, cell.x + 0.5, cell.z + 0.5)) return false;
 
   if (distance <= travel) {
     standIn(walk, cell);
-    walk.pi++;
-    if (walk.lift && walk.pi === walk.path?.length) standIn(walk, walk.lift);
+    way.next++;
+    if (way.lift && way.next === way.cells.length) standIn(walk, way.lift);
   } else {
     walk.x += (dx * travel) / distance;
     walk.z += (dz * travel) / distance;

@@ -4,21 +4,22 @@ import type { PersonSpot, Stance } from "../../../api/spots";
 import type { TownPerson } from "../../../api/town";
 import { pairHash, pairHashU32 } from "../../../core/hash";
 import { pickWrapped } from "../../../core/math";
-import { type CrowdState, fromViewer, WalkState } from "../crowd-state";
+import { type CrowdState, fromViewer } from "../crowd-state";
 import { inCell } from "../spots/spot-kit";
-import { dropPath, isBusy, isUnderWay, queuePath } from "./paths";
+import { type AtSpot, WalkState } from "../walk-state";
+import { queuePath } from "./paths";
 
 /** The person's walk to this spot, begun now if it is a new one. Null when the spot has no place to be at. */
 export function walkFor(crowd: CrowdState, person: TownPerson, spot: PersonSpot): WalkState | null {
   const known = crowd.walk.get(person.id);
-  if (!known || known.key !== spot.key || known.leaving || known.lay?.id !== spot.lay?.id)
+  if (known?.stage.kind !== "spot" || known.key !== spot.key || known.lay?.id !== spot.lay?.id)
     return startWalk(crowd, person, spot);
   // A layout that was read again disturbs nobody, unless it may show a way out to somebody who has none.
   const stuck = () =>
-    known.pathFailed || (spot.wander && !spot.lay?.cellAt(known.x, known.y, known.z) && !isUnderWay(known));
+    known.way === "blocked" || (spot.wander && !spot.lay?.cellAt(known.x, known.y, known.z) && !known.isUnderWay);
   if (spot.lay && known.lay !== spot.lay && stuck()) return startWalk(crowd, person, spot);
-  known.spot = spot;
-  known.lay = spot.lay ?? null;
+  known.stage.spot = spot;
+  known.stage.fromCar = known.isInCar;
   return known;
 }
 
@@ -29,30 +30,28 @@ function startWalk(crowd: CrowdState, person: TownPerson, spot: PersonSpot): Wal
   const place = person.locationId || person.homeId || "";
   const known = crowd.walk.get(id);
   const walk = known ?? walkAtDoor(crowd, id, place);
+  const lastGo = walk.spot?.go;
   const arriving = walk.place !== place;
-  const wasBusy = isBusy(walk);
-  dropPath(crowd, walk);
-  const lastGo = walk.spot?.go ?? null;
-  Object.assign(walk, { key: spot.key, spot, lay: lay ?? null, exit: spot.enter ?? null, lastGo, place });
-  Object.assign(walk, { leaving: false, outing: null, wait: 0, tgt: null, pace: 0 });
+  const wasBusy = typeof walk.way === "string" || walk.isUnderWay;
 
   const target = spot.go ?? (wander?.length ? pickWrapped(wander, pairHashU32(id, 1)) : null);
-  const outdoors = spot.out || !known?.spot || known.spot.out;
-  const reach = outdoors ? frame.ranges.place : frame.ranges.indoor + 10;
+  const reach = spot.out ? frame.ranges.place : frame.ranges.indoor + 10;
   const watched = known && !frame.fast && (wasBusy || fromViewer(frame, walk.x, walk.z) <= reach);
   const goal = lay && watched && (target ?? (at && lay.nearest(at.x, at.y, at.z)));
+  const fromCar = Boolean(goal) && walk.isInCar;
+  const stage: AtSpot = { kind: "spot", place, spot, fromCar, wait: 0, heading: null };
+  walk.begin(stage);
   if (goal) {
     const door = arriving ? (spot.enter ?? lay.door) : null;
-    queuePath(crowd, walk, { layout: lay, target: goal, door, indoors: walk.fromCar });
+    queuePath(crowd, walk, { layout: lay, target: goal, door, indoors: fromCar, lastGo });
     crowd.walk.set(id, walk);
     return walk;
   }
-  walk.fromCar = false;
   if (at) {
     // Out in the open they go straight there.
     if (!watched || lay) takeStance(walk, at);
   } else if (target) {
-    if (watched && !lay) walk.tgt = inCell(target, 0);
+    if (watched && !lay) stage.heading = inCell(target, 0);
     else takeStance(walk, inCell(target, pairHash(id, 9) * 6.28));
   } else {
     crowd.walk.delete(id);
