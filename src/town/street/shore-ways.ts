@@ -1,5 +1,5 @@
-// A route joins its road to its end by a straight line. From the shores that line would lead through the restaurant or
-// up the wall of the bridge, so whoever is there has a way of their own, and cars stay on the road.
+// A route joins its road to its end by a straight line. From the shores that line would lead through the restaurant, over
+// the lot beside it or up the wall of the bridge, so whoever is there has a way of their own, and cars stay on the road.
 
 import type { Path, Point, Rect } from "../../core/geometry";
 import { inRect, projectOnSegment } from "../../core/geometry";
@@ -18,8 +18,8 @@ interface ShoreWay {
 
 const shoreWays: readonly ShoreWay[] = [
   {
-    shore: valleyRect(246, 279, 265, 308),
-    start: valleyPoint(258, 281.6),
+    shore: valleyRect(246, 271, 272, 308),
+    start: valleyPoint(270, 281.6),
     turn: valleyPoint(246, 281.8),
     gate: valleyPoint(246, 258),
   },
