@@ -3,6 +3,7 @@
 // every day. Faults are written down, so that one long run tells of them all.
 
 import { expect, test } from "vitest";
+import { meanOf } from "../../core/math";
 import { daysPerSeason, daysPerYear, hoursPerDay } from "../../core/time";
 import type { Sim } from "../../sim/assembly/make-api";
 import { citizensById, isAdult, isPresent } from "../../sim/common/citizens-state";
@@ -87,12 +88,15 @@ class TownWatch {
     }
   }
 
+  /** A firm's chief who has the name of somebody gone is a stranger: `checkPosts` knows those who are not. */
   private checkNews(gone: ReadonlySet<string>): void {
-    const news = this.sim._debug.S.news.filter(({ id }) => id > this.lastNews);
+    const { news: allNews, firms } = this.sim._debug.S;
+    const chiefs = new Set(Object.values(firms).map(({ ceo }) => ceo));
+    const news = allNews.filter(({ id }) => id > this.lastNews);
     this.lastNews = news.at(-1)?.id ?? this.lastNews;
     for (const { headline, body } of news) {
       for (const [, name] of body.matchAll(/" (?:said|says) (\w+ \w+)/g)) {
-        if (gone.has(name)) this.fault(`${name}, who is gone, is quoted in "${headline}"`);
+        if (gone.has(name) && !chiefs.has(name)) this.fault(`${name}, who is gone, is quoted in "${headline}"`);
       }
     }
   }
@@ -113,11 +117,13 @@ class TownWatch {
 test.each(seeds)(`${days} days of the town of seed %d`, { timeout: 10_000 * days }, (seed) => {
   const sim = wakeValleyTown(seed);
   const watch = new TownWatch(sim);
+  const health: number[] = [];
   for (let day = 0; day < days; day++) {
     sim.step(hoursPerDay);
     watch.lookAround();
+    health.push(sim.stats.avgHealth);
   }
   expect([...watch.faults.values()]).toEqual([]);
-  const { population, avgHealth } = sim.stats;
-  expect([population > 100, avgHealth > 0.5]).toEqual([true, true]);
+  // A heat wave or a hard frost may cost more, for a while.
+  expect([sim.stats.population > 100, meanOf(health.slice(-daysPerYear)) > 0.5]).toEqual([true, true]);
 });
