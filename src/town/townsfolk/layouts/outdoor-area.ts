@@ -12,6 +12,8 @@ import { derived } from "./derived";
 import { carriagewayBlocks, isStandable, lowestStandingLevel } from "./standing";
 
 export const areaRadius = 12;
+/** With less ground in sight, in blocks, people also go behind the houses: a town builds on the lawn of its own fair. */
+const leastInSight = 40;
 
 /** People come to it and leave it by straight lines, so what lies behind one of the `buildings` is no part of it. */
 export function scanArea(world: World, centre: Readonly<Point>, buildings: readonly Rect[]): OutdoorArea {
@@ -21,13 +23,16 @@ export function scanArea(world: World, centre: Readonly<Point>, buildings: reado
     for (let dx = -areaRadius; dx <= areaRadius; dx++) {
       const x = Math.floor(centre[0]) + dx;
       const z = Math.floor(centre[1]) + dz;
-      if (dx * dx + dz * dz > areaRadius ** 2 || isBehind(close, centre, x + 0.5, z + 0.5)) continue;
+      if (dx * dx + dz * dz > areaRadius ** 2 || close.some((building) => inRect(building, x, z))) continue;
       const y = groundLevel(world, x, z);
       if (isStandable(world, x, y, z) && world.insideAt(x, y, z) === 0) ground.set(yardColumnKey(x, z), { x, y, z });
     }
   }
 
-  const cells = reachedFrom(centre, ground).filter(({ x, y, z }) => !carriagewayBlocks[world.get(x, y - 1, z)]);
+  const walked = (columns: ReadonlyMap<number, Position>) =>
+    reachedFrom(centre, columns).filter(({ x, y, z }) => !carriagewayBlocks[world.get(x, y - 1, z)]);
+  const inSight = walked(new Map([...ground].filter(([, { x, z }]) => !isBehind(close, centre, x + 0.5, z + 0.5))));
+  const cells = inSight.length < leastInSight ? walked(ground) : inSight;
   const water = cells.flatMap(({ x, y, z }): Stance[] => {
     const toward = cardinalSteps.findLast(
       ([stepX, stepZ]) => isOpenWater(world, x + stepX, z + stepZ) || isOpenWater(world, x + 2 * stepX, z + 2 * stepZ),
