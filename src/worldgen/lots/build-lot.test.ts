@@ -202,12 +202,13 @@ it("an older save loses the slopes that hung under the restaurant's eaves, and k
   const cells = (x: number, z: number) => [0, 1, 2, 3].map((dy) => world.idx(x, floor + dy, z));
   const [low, , grown, cut] = cells(x0 + 6, z0 - 1);
   const [elsewhere] = cells(x0 + 5, z0 - 9);
+  const tunnel = world.idx(x0 + 6, floor - 4, z0 - 1);
   const saved = {
     generatedSurface: { version: 1, columns: [road, hanging, hill], edits: [] },
-    edits: [low, cobble, grown, grass, elsewhere, grass, cut, air],
+    edits: [low, cobble, grown, grass, elsewhere, grass, cut, air, tunnel, air],
   };
   expect(withoutHangingBanks(world, saved)).toEqual({
     generatedSurface: { version: 1, columns: [road, hill], edits: [] },
-    edits: [low, cobble, elsewhere, grass],
+    edits: [low, cobble, elsewhere, grass, tunnel, air],
   });
 });
