@@ -313,6 +313,22 @@ test("nobody climbs a fence to work in the garden", () => {
   expect([...keys]).toEqual(["garden"]);
 });
 
+test("who walks the last metres after a ride is seen there, however far the ride was", () => {
+  const { sim, player } = game;
+  const citizen = sim.citizens.find((someone) => isResident(someone) && isAtHome(someone) && !someone.farmKid);
+  if (!citizen) throw new Error("Nobody is at home.");
+  const route = roadRoute(...sim.placeDoor("lighthouse"), ...sim.placeDoor("clinic"));
+  const [x, z] = route[route.length - 1];
+  player.spawnAt(x, z);
+  settle();
+  const now = sim.time.totalHours;
+  const trip = { kind: "trip", by: "foot", route, roads: route.slice(-2), start: now - 1, end: now + 9 } as const;
+  const progress = { onFoot: null, errand: null, metres: null, path: null, drive: null, arrived: false };
+  folk.walk.set(citizen.id, new WalkState(citizen.id, x, 0, z, { ...trip, ...progress }));
+  expect(frame().map(({ id }) => id)).toContain(citizen.id);
+  folk.walk.clear();
+});
+
 test("an edit renews only the layouts that hold it, and wakes nobody", () => {
   game.sim.skipTo(3);
   folk.walk.clear();

@@ -267,7 +267,7 @@ function walkOn(crowd: CrowdState, person: TownPerson, walk: WalkState, trip: Tr
   const hours = frame.time.totalHours;
   const share = shareOf(trip, hours);
   if (trip.metres === null || !trip.path) {
-    const [x, z] = trip.metres === 0 ? [walk.x, walk.z] : pointAlongPath(trip.route, share);
+    const [x, z] = trip.metres === 0 ? [walk.x, walk.z] : pointAlongPath(trip.roads, share);
     const path = fromViewer(frame, x, z) <= frame.ranges.draw ? pavement(crowd, person, trip, x, z) : undefined;
     if (!path) return hours < trip.end ? "unseen" : "there";
     trip.path = path;
