@@ -86,12 +86,14 @@ test.each(seeds)(`${steps} random steps in the valley of seed %d`, { timeout: 75
 
   for (let count = 1; count <= steps; count++) {
     const [before, { totalHours }] = [wealth(game), game.sim.time];
+    // A held button goes on digging.
+    const digs = game.mouse.buttons > 0;
     const drafts = count % stepsBetweenDrafts === 0;
     if (drafts) watch.draftTown();
     const step = followWhim(player, rng);
     if (drafts) watch.checkDraft(step);
     const after = wealth(game);
-    if (game.sim.time.totalHours === totalHours && !givingSteps.test(step)) checkExchange(step, before, after);
+    if (game.sim.time.totalHours === totalHours && !digs && !givingSteps.test(step)) checkExchange(step, before, after);
     for (const [item, units] of after) if (units < 0 && item !== "money") watch.fault(`${units} ${item} after ${step}`);
     watch.readWindow();
     if (game.sleeping) await player.waitForLight();

@@ -3,6 +3,7 @@
 
 import { vi } from "vitest";
 import { naturalLogBlocks } from "../../core/blocks/sets";
+import { onlyTools } from "../../core/items/registry";
 import { fieldsOf } from "../../core/json";
 import { makeRng } from "../../core/rng";
 import { differences } from "../../core/test-differences";
@@ -116,7 +117,8 @@ export class Watch {
     syncGrowth(game, true);
     syncWaters(game);
     game.flora.update(game.flora.flowers.length / 4);
-    // It also takes off a tackle that does not suit the rod.
+    // It also replaces a hoe or a can that was dropped somewhere, and takes off a tackle that does not suit the rod.
+    for (const tool of onlyTools) game.farm.inv[tool] ||= 1;
     const { J } = game.fishing;
     if (!J.sel || !fitsRod(J.sel, J.rod)) J.sel = firstFitting(J);
     if (!(await game.saveNow())) this.fault("the save failed");
