@@ -3,7 +3,7 @@
 
 import type { Path, Point } from "../../core/geometry";
 import type { World } from "../../core/world/world";
-import { isOpenWater, isSidewalkBlocked, streetHeight } from "./ground";
+import { isOpenWater, isSidewalkBlocked, laidLevel, streetHeight } from "./ground";
 import { distance2, moved2, perp2, unitDir2 } from "./lines";
 import type { RoadGrid } from "./road-grid";
 
@@ -60,18 +60,25 @@ function obstaclesAlong(world: World, roads: RoadGrid, from: Path[number], way: 
   return stretches;
 }
 
+/** Where both were laid at one level, as along most roads, there is no need to look at the ground. */
+function isSteep(world: World, x: number, z: number, kerbX: number, kerbZ: number): boolean {
+  if (laidLevel(world, Math.floor(x), Math.floor(z)) === laidLevel(world, Math.floor(kerbX), Math.floor(kerbZ)))
+    return false;
+  return Math.abs(streetHeight(world, kerbX, kerbZ) - streetHeight(world, x, z)) > highestKerb;
+}
+
 /** Metres to the side of a point beside a road to where one can walk: 0 for the point itself, or where there is none. */
 function stepAside(world: World, roads: RoadGrid, point: Point, side: Point): number {
   const [x, z] = point;
   const isWater = isOpenWater(world, x, z);
   const isBlocked = !isWater && isSidewalkBlocked(world, x, z);
+  const isBarred = isWater || isBlocked;
   const toRoad = isBlocked ? swerve : ontoRoad;
   const aside = [toRoad, -toRoad].find((step) => {
     const [kerbX, kerbZ] = moved2(point, side, step);
-    if (!roads.near(kerbX, kerbZ, kerbReach) || isSidewalkBlocked(world, kerbX, kerbZ)) return false;
-    return (
-      isWater || isBlocked || Math.abs(streetHeight(world, kerbX, kerbZ) - streetHeight(world, x, z)) > highestKerb
-    );
+    if (!roads.near(kerbX, kerbZ, kerbReach)) return false;
+    if (!isBarred && !isSteep(world, x, z, kerbX, kerbZ)) return false;
+    return !isSidewalkBlocked(world, kerbX, kerbZ);
   });
   return aside ?? 0;
 }

@@ -93,7 +93,8 @@ function isPaved(world: World, x: number, z: number): boolean {
   return roads !== null && roads.distance[column] <= pavedHalfWidth && bears(world, x, roads.base[column], z);
 }
 
-function laidLevel(world: World, x: number, z: number): number {
+/** The level at which the ground of a column was laid, or its road. */
+export function laidLevel(world: World, x: number, z: number): number {
   const levels = isPaved(world, x, z) ? world.generatedRoads : world.naturalSurface;
   return levels?.base[x + world.W * z] ?? world.surfaceY(x, z);
 }
