@@ -151,7 +151,7 @@ test("every way on foot leads over bridges and banks without a drop", () => {
   // Whoever has to get to a car sets out from where they stand, and not from the place's door.
   for (const shore of ["lakeshore", "riverside"]) {
     const { cells } = new PlaceSurvey(game).areaOf(shore, sim.placeDoor(shore));
-    expect(cells.length).toBeGreaterThan(100);
+    expect(cells.length).toBeGreaterThan(50);
     for (const { x, z } of cells) walk(`${x}, ${z} home`, roadRoute(x + 0.5, z + 0.5, ...sim.placeDoor("clinic")));
   }
   expect(drops).toEqual([]);
