@@ -6,6 +6,7 @@ import { flatTerrain, testTown } from "../../assembly/test-town";
 import { isResident, markGone } from "../../common/citizens-state";
 import { emptyLot } from "../../common/growth-state";
 import { adultsOf, homeCapacity, homeResidents, occupantsByHome } from "../../common/housing";
+import { residentialLotIds } from "../../common/lot-lists";
 import { buildingSites, lotsOf } from "../../common/lot-lookups";
 import { setLotStatus } from "../../common/lot-status";
 import type { SimContext } from "../../kernel/context";
@@ -113,6 +114,15 @@ describe("newcomers", () => {
     state.growth.pressure = 4;
     for (let day = 0; day < 30; day++) homeBuilderDaily(ctx);
     expect([buildingSites(state).length, builder.cash - builder.debt]).toEqual([2, worth]);
+  });
+
+  it("cost a poor builder no loan once there is no room for another home", () => {
+    const { ctx, state } = testTown();
+    const builder = Object.assign(ensureHomeBuilder(ctx), { cash: 3000, debt: 0 });
+    for (const { id } of lotsOf(state, residentialLotIds)) setLotStatus(ctx, id, "built");
+    state.growth.pressure = 4;
+    for (let day = 0; day < 30; day++) homeBuilderDaily(ctx);
+    expect([builder.cash, builder.debt]).toEqual([3000, 0]);
   });
 
   it("get houses from a poor builder of the player's too, who earns what each sells for above its cost", () => {

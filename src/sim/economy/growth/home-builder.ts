@@ -38,7 +38,7 @@ const housePlan = { buildDays: 5, cost: 130000 };
 
 /** It starts nothing with less in hand. */
 const leastCash = 40000;
-/** What the bank sees to it that it has when homes are short. */
+/** If it has less, the bank fills its till up to this for the next home. */
 const workingCapital = 200000;
 
 export function ensureHomeBuilder(ctx: SimContext): Firm {
@@ -65,21 +65,17 @@ export function homeBuilderDaily(ctx: SimContext): void {
 
   const pace = buildPaces[specialSetting(builder) ?? "normal"] ?? normalPace;
   if (!homesAreShort(state) || sites.length >= pace.sites) return;
-  borrowToBuild(builder);
   if (ctx.rngE() > (0.4 + 0.3 * clamp01(state.growth.pressure / 4)) * pace.chance) return;
-  const plan = chooseLot(state, builder.cash);
+  // In quiet weeks its till goes into paying off debts, and it must not stand idle for that when homes are short.
+  const cash = builder.cash < leastCash ? workingCapital : builder.cash;
+  const plan = chooseLot(state, cash);
   if (!plan) return;
+  builder.debt += cash - builder.cash;
+  builder.cash = cash;
   const [use] = plan.uses;
   activateRoad(ctx, plan.area);
   const site = { use, name: homeLotName(plan.id), ...(blockPlans[use] ?? housePlan) };
   setLotStatus(ctx, plan.id, "approved", { ...site, firmId: builderFirmId, builder: builderFirmId });
-}
-
-/** In quiet weeks its till goes into paying off debts, and it must not stand idle for that when homes are short. */
-function borrowToBuild(builder: Firm): void {
-  if (builder.cash >= leastCash) return;
-  builder.debt += workingCapital - builder.cash;
-  builder.cash = workingCapital;
 }
 
 function homesAreShort(state: SimState): boolean {
