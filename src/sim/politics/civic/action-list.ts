@@ -139,10 +139,11 @@ function petitionAction(ctx: SimContext, billId: StandingBillId): ListedAction {
 /** A player of some standing can force a new vote, though not at once. */
 function votedDown(ctx: SimContext, billId: string): PossibleObstacle {
   const { gov, player } = ctx.S;
-  if (billCooldown(ctx.S, billId) <= ctx.time().day) return false;
-  if (player.reputation < 35) return because("Recently voted down; needs reputation 35 to force a new vote");
   const last = gov.billHistory.findLast(({ id }) => id === billId);
-  const days = last ? daysSince(ctx, last.day) : Infinity;
+  // A repeal that has lost no vote rests because the law is new, and that binds only the council.
+  if (!last || last.status === "passed" || billCooldown(ctx.S, billId) <= ctx.time().day) return false;
+  if (player.reputation < 35) return because("Recently voted down; needs reputation 35 to force a new vote");
+  const days = daysSince(ctx, last.day);
   if (days >= 6) return false;
   const ago = `Voted down ${days} day(s) ago`;
   return because(`${ago}; the clerk won't table it again yet`, `${ago}; I won't table it again yet`);

@@ -255,6 +255,13 @@ describe("civic actions", () => {
     expect(sim.actions.do("petition:price_cap").message).toContain(message);
   });
 
+  test("a petition may end a lease that the council has only just granted", () => {
+    const { sim, table, vote } = councilTown();
+    sim.player.reputation = 20;
+    vote(table("logging_lease"), 7);
+    expect(sim.actions.do("petition:end_logging").message).toContain("Your petition gathered");
+  });
+
   test("the clerk's refusals are sentences", () => {
     const { sim, state, setClock } = lobbyTown();
     sim.civicTopic("clerk", "act:speak:clean_air:for");

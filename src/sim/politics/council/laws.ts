@@ -10,7 +10,7 @@ import type { SimState } from "../../kernel/state";
 
 /** Dollars a tonne. */
 const carbonTaxRate = 30;
-/** For so long nobody tables the repeal of a new law. */
+/** For so long the council leaves a new law alone. */
 const daysOfGrace = 28;
 
 /** Only a standing bill makes a law. */
