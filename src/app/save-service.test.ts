@@ -109,19 +109,33 @@ test.each([
 );
 
 test.each([
-  ["where there was none", [], []],
-  ["after the game has read it", [a], []],
-  ["after the game has written it", [a], [b]],
-])("a farm that somebody else puts there %s is copied away before it is replaced", async (_when, before, own) => {
-  await files.mkdir(directory);
+  ["with the whole folder", false, [], []],
+  ["where there was none", true, [], []],
+  ["after the game has read it", true, [a], []],
+  ["after the game has written it", true, [a], [b]],
+])("a farm that somebody else puts there %s is copied away before it is replaced", async (_, folder, before, own) => {
+  if (folder) await files.mkdir(directory);
   for (const text of before) await open().write("farm", text);
   const saves = open();
   await saves.read("farm");
   for (const text of own) await saves.write("farm", text);
+  await files.mkdir(directory, { recursive: true });
   await files.writeFile(join(directory, "farm.json"), '{"v":"theirs"}');
   for (const text of [c, a, b]) await saves.write("farm", text);
   const copy = { "Recovery/farm-20310203-040506/farm.json": '{"v":"theirs"}' };
   expect(await onDisk()).toMatchObject({ "farm.json": b, "farm.json.bak": a, ...copy });
+});
+
+test.each(["[1]", '{"v":"theirs"}'])("%s that cannot be replaced is copied away only once", async (text) => {
+  const primary = join(directory, "farm.json");
+  const rename: FileSystem["rename"] = (from, to) =>
+    to === primary ? Promise.reject(new Error("Read-only")) : files.rename(from, to);
+  const saves = open({ io: { ...files, rename } });
+  await saves.read("farm");
+  await files.mkdir(directory);
+  await files.writeFile(primary, text);
+  for (const own of [a, b, c]) await expect(saves.write("farm", own)).rejects.toThrow("Read-only");
+  expect(await files.readdir(join(directory, "Recovery"))).toHaveLength(1);
 });
 
 test("autosaves do not read back what the store wrote itself", async () => {

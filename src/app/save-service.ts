@@ -73,11 +73,12 @@ interface Copy {
 
 /** What stood in a file when it was last read or written here. */
 interface KnownFile {
-  /** Null when the file was missing, as are its bytes. */
-  fingerprint: string | null;
+  /** Null when the file was missing. */
   bytes: Buffer | null;
-  /** It is this store's own writing. */
-  written: boolean;
+  /** Of this store's own writing alone. */
+  fingerprint?: string;
+  /** "Recovery" holds it already. A save that fails again and again must not copy it each time. */
+  preserved?: boolean;
 }
 
 /** The operations themselves. They must not overlap. */
@@ -99,12 +100,10 @@ class SaveFolder {
   async read(key: unknown, backup: unknown): Promise<string | null> {
     const filename = this.checkKey(key);
     if (typeof backup !== "boolean") throw new TypeError("Invalid backup selection.");
-    if (!(await this.files.assertDirectory(this.root, false))) return null;
     const path = backup ? backupOf(filename) : filename;
-    // Looked at first, so that a change during the read is noticed later.
-    const fingerprint = await this.files.fingerprint(path);
-    const bytes = await this.files.readBytes(path);
-    this.known.set(path, { fingerprint, bytes, written: false });
+    // A player may put the whole folder there later.
+    const bytes = (await this.files.assertDirectory(this.root, false)) ? await this.files.readBytes(path) : null;
+    this.known.set(path, { bytes });
     return bytes?.toString("utf8") ?? null;
   }
 
@@ -119,7 +118,10 @@ class SaveFolder {
     const [primary, backup] = await this.originalsFor(filename);
     const bytes = Buffer.from(raw);
     if (primary.bytes?.equals(bytes)) return;
-    if (primary.suspect || backup.suspect) await this.preserveCopies([primary, backup]);
+    if (primary.suspect || backup.suspect) {
+      await this.preserveCopies([primary, backup]);
+      for (const copy of [primary, backup]) this.known.set(copy.path, { bytes: copy.bytes, preserved: true });
+    }
     await this.replace(primary, backup, bytes);
   }
 
@@ -176,7 +178,7 @@ class SaveFolder {
   private async remember(path: string, bytes: Buffer): Promise<void> {
     const fingerprint = await this.files.fingerprint(path).catch(() => null);
     if (fingerprint === null) this.known.delete(path);
-    else this.known.set(path, { fingerprint, bytes, written: true });
+    else this.known.set(path, { bytes, fingerprint });
   }
 
   private async originalsFor(filename: string): Promise<[primary: Copy, backup: Copy]> {
@@ -185,13 +187,14 @@ class SaveFolder {
 
   private async copyAt(path: string): Promise<Copy> {
     const known = this.known.get(path);
-    if (known?.written && known.fingerprint === (await this.files.fingerprint(path))) {
+    if (known?.fingerprint && known.fingerprint === (await this.files.fingerprint(path))) {
       return { path, bytes: known.bytes, suspect: false, damaged: false };
     }
     const bytes = await this.files.readBytes(path);
     if (!bytes) return { path, bytes, suspect: false, damaged: false };
     const damaged = !objectJSON(bytes.toString("utf8"));
-    return { path, bytes, suspect: damaged || (known !== undefined && !known.bytes?.equals(bytes)), damaged };
+    const isNews = known !== undefined && !known.bytes?.equals(bytes);
+    return { path, bytes, suspect: isNews || (damaged && !known?.preserved), damaged };
   }
 
   private async preserveCopies(copies: [primary: Copy, backup: Copy]): Promise<void> {
