@@ -10,6 +10,7 @@ import type { NaturalSurface } from "../../core/world/overlay-types";
 import { World } from "../../core/world/world";
 import { vehicleBoxesOverlap } from "./boxes";
 import { streetHeight } from "./ground";
+import type { Intersection } from "./junctions";
 import { moved2, perp2 } from "./lines";
 import { light, walkLight } from "./signal-clock";
 import { createTestStreet } from "./test-street";
@@ -44,6 +45,10 @@ function car(id: string, route: Path, seconds = 20, more: Partial<DriveRequest> 
   return { id, route, t0, t1: t0 + seconds / 30, half: 2, ghost: true, draw, at, ...more };
 }
 
+function paveCorners([{ corners }]: readonly Intersection[], id: number): void {
+  for (const { p } of corners.slice(1)) world.set(Math.floor(p[0]), 2, Math.floor(p[1]), id);
+}
+
 /** Fails as soon as two vehicles touch. */
 function run(seconds: number, ...cars: DriveRequest[]): void {
   for (let frame = 0; frame < seconds * 20; frame++) {
@@ -61,11 +66,9 @@ describe("the signals", () => {
     expect(sigs[0].legs.map(({ axis, stop }) => [axis, roundTo(stop, 3)])).toEqual(
       [0, 1, 0, 1].map((axis) => [axis, 5.5]),
     );
-    const pave = (id: number) =>
-      sigs[0].corners.slice(1).map(({ p }) => world.set(Math.floor(p[0]), 2, Math.floor(p[1]), id));
-    pave(blockIds.dirt);
+    paveCorners(sigs, blockIds.dirt);
     expect(test.street.build().sigs).toEqual([]);
-    pave(blockIds.sidewalk);
+    paveCorners(sigs, blockIds.sidewalk);
     expect(test.street.build().sigs).toHaveLength(1);
   });
 
@@ -215,13 +218,15 @@ describe("a car", () => {
     expect([alone.at.x > cx + 49, test.street.veh.size]).toEqual([ghost, 0]);
   });
 
-  it("keeps its place when a block is dug, and has none in fast time", () => {
-    const driving = car("a", eastward);
-    run(2, driving);
-    const state = test.street.veh.get("a");
-    world.set(cx + 20, 2, cz + 20, blockIds.dirt);
+  it("keeps its place when a signal goes, also behind its time, and has none in fast time", () => {
+    const driving = car("a", eastward, 4);
+    run(8, driving);
+    const { frames, x } = driving.at;
+    const { sigs } = test.street.build();
+    paveCorners(sigs, blockIds.dirt);
     run(0.1, driving);
-    expect(test.street.veh.get("a")).toBe(state);
+    paveCorners(sigs, blockIds.sidewalk);
+    expect([driving.at.frames - frames, driving.at.x - x]).toEqual([2, expect.closeTo(0, 0)]);
     test.game.timeScale = 8;
     run(1, driving, { ...driving, id: "twin" });
     expect([test.street.veh.size, test.street.traffic.cur.length]).toEqual([0, 1]);

@@ -56,10 +56,19 @@ export class Street implements StreetApi {
 
   build(): StreetNet {
     const { world } = this.game;
-    if (!this.net?.isOf(world, openRoadEdges())) this.net = new StreetNet(world);
-    else if (this.netRev !== world.editRev) this.net = this.net.afterEdit();
+    let { net } = this;
+    if (!net?.isOf(world, openRoadEdges())) net = new StreetNet(world);
+    else if (this.netRev !== world.editRev) net = net.afterEdit();
+    const isNew = net !== this.net;
+    this.net = net;
     this.netRev = world.editRev;
-    return this.net;
+    if (isNew) this.keepTrafficInPlace();
+    return net;
+  }
+
+  /** Whoever is on the way when a road opens or a signal goes drives on from where they are. */
+  private keepTrafficInPlace(): void {
+    for (const vehicle of this.veh.values()) vehicle.M = this.lane(vehicle.o.route, vehicle.M.off);
   }
 
   lane(route: Path, offset: number): StreetLane {

@@ -86,7 +86,8 @@ export class VehicleState {
   constructor(
     /** Its number: the lower, the older. */
     readonly n: number,
-    readonly M: StreetLane,
+    /** Worked out anew whenever the network is. */
+    public M: StreetLane,
     /** The latest request. */
     public o: DriveRequest,
     /** Metres along the lane, and metres a street second. */
