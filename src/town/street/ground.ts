@@ -64,6 +64,17 @@ export function isStandingAt(world: World, x: number, y: number, z: number): boo
   return world.solidAt(x, y, z) && !isNaturalGround(world, Math.floor(x), Math.floor(y), Math.floor(z));
 }
 
+/**
+ * Where the feet rest of somebody who stands at a level: on the smooth ground, unless they are on a jetty, a porch or an
+ * upper floor above it.
+ */
+export function restingHeight(world: World, x: number, level: number, z: number): number {
+  const ground = naturalSurfaceHeight(world, x, z);
+  if (ground === null || isStandingAt(world, x, level - 0.3, z)) return level;
+  const rise = ground - level;
+  return rise >= -smoothReach && rise <= bankReach ? ground : level;
+}
+
 /** Whether water is the top of a column. */
 export function isOpenWater(world: World, pointX: number, pointZ: number): boolean {
   const x = Math.floor(pointX);

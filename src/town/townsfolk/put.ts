@@ -12,10 +12,10 @@ import { pickWrapped } from "../../core/math";
 import type { LinearColour } from "../../core/model-mesh";
 import { regularsByKey } from "../../core/people/regulars";
 import { secondsPerGameHour } from "../../core/time";
-import { naturalSurfaceHeight } from "../../core/world/surface";
 import { blankModelLook, dressForDay } from "../../models/people/outfit";
 import { restHeight, seatAdvance, seatLetters } from "../../models/people/placement";
 import { walksInRain } from "../../sim/people/days/movement";
+import { restingHeight } from "../street/ground";
 import type { CrowdFrame, CrowdState } from "./crowd-state";
 import type { PlacedPerson } from "./walking/neighbours";
 
@@ -127,8 +127,7 @@ function footing({ game, frame, elbowRoom, strides }: CrowdState, id: number, at
   // Whoever is still on the way out keeps clear of walls and desks.
   if (game.world.insideAt(Math.floor(at.x), Math.round(at.y), Math.floor(at.z)) === 0) {
     [stance.x, stance.z] = game.street.nudge(id, at.x, at.z);
-    const ground = naturalSurfaceHeight(game.world, stance.x, stance.z);
-    if (ground !== null && Math.abs(ground - at.y) <= 1.25) stance.y = ground;
+    stance.y = restingHeight(game.world, stance.x, at.y, stance.z);
   } else {
     const { ox, oz } = elbowRoom.room(game.world, id, at, frame.crowdStep);
     stance.x += ox;

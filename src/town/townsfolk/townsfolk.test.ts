@@ -20,7 +20,7 @@ import { find } from "../../ui/dom";
 import { harvestableTrees } from "../../worldgen/terrain/felling";
 import { farmWeddingLayout } from "../family/weddings";
 import { sees } from "../greetings/notice";
-import { streetBlock } from "../street/ground";
+import { isOpenWater, restingHeight, streetBlock } from "../street/ground";
 import { yardSpot } from "../yards/activities";
 import { Swings } from "../yards/swings";
 import { YardBook } from "../yards/yard-book";
@@ -120,6 +120,61 @@ test("through a day on Main Street nobody in sight leaps, appears or vanishes, b
   gfx.crowd = crowd;
   expect(faults).toEqual([]);
   expect(walked).toBeGreaterThan(5000);
+});
+
+test("whoever is at the river comes, walks and leaves along its bank, and stands on the ground", () => {
+  const { sim, player, street, world } = game;
+  sim.skipTo(14);
+  const [x, z] = sim.placeDoor("riverside");
+  player.spawnAt(x + 3, z + 3);
+  Object.assign(game, { timeScale: 1 });
+  const route = roadRoute(...sim.placeDoor("supermarket"), x, z);
+  const { totalHours: now } = sim.time;
+  const trip = { state: "commuting", vehicle: "walk", route, routeStart: now, routeEnd: now + 1 } as const;
+  const atHome = sim.citizens.filter((someone) => isResident(someone) && isAtHome(someone) && !someone.farmKid);
+  for (const citizen of atHome.slice(0, 8)) {
+    Object.assign(citizen, { ...trip, dest: { id: "riverside", state: "leisure", activity: "fishing" } });
+  }
+  const faults: string[] = [];
+  const visitors = new Set<number>();
+  const before = new Map<number, PersonDrawn>();
+  for (let count = 0; count < 5 * 300; count++) {
+    for (const person of frame(0.1 / 30)) {
+      const { id, dog } = person;
+      if (dog || id === undefined || Math.hypot(person.x - x, person.z - z) > 20) continue;
+      if (world.insideAt(Math.floor(person.x), Math.round(person.y), Math.floor(person.z)) !== 0) continue;
+      if (folk.walk.get(id)?.place === "riverside") visitors.add(id);
+      const last = before.get(id) ?? person;
+      before.set(id, person);
+      const leap = Math.hypot(person.x - last.x, person.z - last.z);
+      const depth = street.yAt(person.x, person.z) - person.y;
+      if (leap > 0.6 || Math.abs(person.y - last.y) > 1.3 || Math.abs(depth) > 1) {
+        faults.push(`${id} at ${person.x}, ${person.z}: leaps ${leap} m, stands ${depth} m too low`);
+      }
+    }
+  }
+  Object.assign(game, { timeScale: 3 });
+  expect(faults).toEqual([]);
+  expect(visitors.size).toBeGreaterThan(7);
+});
+
+test("whoever fishes from a jetty stands on its planks, and not on its posts", () => {
+  const { world, sim } = game;
+  const shore = () => new PlaceSurvey(game).areaOf("riverside", sim.placeDoor("riverside")).cells;
+  const bank = shore().find(({ x, z }) => [1, 2].every((metres) => isOpenWater(world, x, z + metres)));
+  if (!bank) throw new Error("There is no water to the south.");
+  const { x, y, z } = bank;
+  const jetty = [
+    [x, y - 1, z + 1, blockIds.planks],
+    [x, y - 1, z + 2, blockIds.planks],
+    [x, y, z + 2, blockIds.fence],
+  ] as const;
+  const water = jetty.map(([atX, atY, atZ]) => world.get(atX, atY, atZ));
+  for (const piece of jetty) world.set(...piece);
+  const stands = shore().filter((cell) => cell.x === x && cell.z > z && cell.z < z + 3);
+  const feet = restingHeight(world, x + 0.5, y, z + 1.5);
+  for (const [i, [atX, atY, atZ]] of jetty.entries()) world.set(atX, atY, atZ, water[i]);
+  expect([stands, feet]).toEqual([[{ x, y, z: z + 1 }], y]);
 });
 
 test("every way on foot leads over bridges and banks without a drop", () => {
@@ -323,7 +378,7 @@ test("who walks the last metres after a ride is seen there, however far the ride
   settle();
   const now = sim.time.totalHours;
   const trip = { kind: "trip", by: "foot", route, roads: route.slice(-2), start: now - 1, end: now + 9 } as const;
-  const progress = { onFoot: null, errand: null, metres: null, path: null, drive: null, arrived: false };
+  const progress = { onFoot: null, errand: null, ground: null, metres: null, path: null, drive: null, arrived: false };
   folk.walk.set(citizen.id, new WalkState(citizen.id, x, 0, z, { ...trip, ...progress }));
   expect(frame().map(({ id }) => id)).toContain(citizen.id);
   folk.walk.clear();

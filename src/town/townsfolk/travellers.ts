@@ -17,6 +17,7 @@ import { put } from "./put";
 import { boardingPoint, endAtRoadside } from "./roadside";
 import { type Leaving, type Stroll, type Trip, WalkState } from "./walk-state";
 import { approach } from "./walking/move";
+import { headingOver } from "./walking/open-ground";
 import { queuePath, step } from "./walking/paths";
 
 /** Metres a street second: a stroll for whoever has time, and a run for the late. */
@@ -55,7 +56,8 @@ export function travel(crowd: CrowdState, person: TownPerson): boolean {
   if (!walk.trip) {
     const route = (due && wayToCar(crowd, person, walk, due)) ?? due ?? wayAfter(crowd, person, walk);
     if (!route) return false;
-    setOut(walk, planTrip(crowd, person, route, 0, roadsFrom(crowd, walk, route)));
+    const trip = planTrip(crowd, person, route, 0, roadsFrom(crowd, walk, route));
+    setOut(walk, { ...trip, ground: walk.spot?.area ?? null });
   }
   walk.frame = frame.number;
   return goOn(crowd, person, walk);
@@ -89,7 +91,8 @@ function makeTrip(crowd: CrowdState, person: TownPerson, walk: WalkState, trip: 
   trip.arrived = progress === "there";
   if (trip.arrived && trip.route !== dueRoute(person)) {
     const [x, z] = trip.route[trip.route.length - 1];
-    Object.assign(walk, { x, y: game.street.yAt(x, z), z });
+    // Whoever has been seen to come along the shore goes on from there.
+    if (!trip.path) Object.assign(walk, { x, y: game.street.yAt(x, z), z });
     walk.begin({ kind: "arrived", fromCar: trip.by === "unseen" });
     walk.visit = lateVisit(person, trip, frame.time.totalHours);
     return travel(crowd, person);
@@ -166,7 +169,7 @@ function planTrip(crowd: CrowdState, person: TownPerson, route: Path, metres: nu
   const shown = person.villain || person.id % frame.ranges.carStride === 0;
   const by: Trip["by"] = !isDue || vehicle !== "car" ? "foot" : shown ? "car" : "unseen";
   const errand = isDue && isCitizen(person) ? person.dest : null;
-  const progress = { metres, path: null, drive: null, arrived: false };
+  const progress = { ground: null, metres, path: null, drive: null, arrived: false };
   const trip: Trip = { kind: "trip", route, roads, start, end, by, onFoot: null, errand, ...progress };
   const parts = by !== "foot" && errand && isInTheOpen(crowd, errand.id) ? endAtRoadside(roads, person.id) : null;
   if (!parts) return trip;
@@ -294,8 +297,10 @@ function walkOn(crowd: CrowdState, person: TownPerson, walk: WalkState, trip: Tr
   const [x, z, yaw] = street.at(path, gone.s);
   const to = { x, y: street.yAt(x, z), z };
   const distance = planeLength(x - walk.x, z - walk.z);
+  if (!comesOver) trip.ground = null;
   if (distance > reach && distance < farthestShortCut) {
-    approach(walk, to, reach / distance);
+    const next = trip.ground ? headingOver(trip.ground, walk, to) : to;
+    approach(walk, next, reach / planeLength(next.x - walk.x, next.z - walk.z));
     walk.y = street.yAt(walk.x, walk.z);
   } else {
     Object.assign(walk, to, { yaw });

@@ -2,7 +2,7 @@
 // from one to the next. People leave their spot, make their trip, and have arrived, until they are given another spot.
 
 import type { Outing, TripDestination } from "../../api/people";
-import type { Layout, PersonSpot, Position } from "../../api/spots";
+import type { Layout, OutdoorArea, PersonSpot, Position } from "../../api/spots";
 import type { DriveRequest, FootPath } from "../../api/street";
 import type { TownPerson, WalkProgress } from "../../api/town";
 import type { Path } from "../../core/geometry";
@@ -47,6 +47,8 @@ export interface Trip {
   readonly onFoot: { roads: Path; end: number } | null;
   /** What they set out for. */
   readonly errand: TripDestination | null;
+  /** The place in the open that they are still crossing to the pavement. */
+  ground: OutdoorArea | null;
   /** Metres on foot. Null until the path is known, for somebody who was met on the way. */
   metres: number | null;
   path: FootPath | null;

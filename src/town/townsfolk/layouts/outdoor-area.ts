@@ -8,8 +8,7 @@ import type { World } from "../../../core/world/world";
 import { lowestBy } from "../../../sim/kernel/helpers";
 import { yardColumnKey } from "../../../worldgen/yards/yard-records";
 import { floorOf, isOpenWater } from "../../street/ground";
-import { derived } from "./derived";
-import { carriagewayBlocks, isStandable, lowestStandingLevel } from "./standing";
+import { carriagewayBlocks, detourRound, isStandable, lowestStandingLevel, roundFence } from "./standing";
 
 export const areaRadius = 12;
 /** With less ground in sight, in blocks, people also go behind the houses: a town builds on the lawn of its own fair. */
@@ -25,7 +24,8 @@ export function scanArea(world: World, centre: Readonly<Point>, buildings: reado
       const z = Math.floor(centre[1]) + dz;
       if (dx * dx + dz * dz > areaRadius ** 2 || close.some((building) => inRect(building, x, z))) continue;
       const y = groundLevel(world, x, z);
-      if (isStandable(world, x, y, z) && world.insideAt(x, y, z) === 0) ground.set(yardColumnKey(x, z), { x, y, z });
+      const isGround = isStandable(world, x, y, z) && detourRound(world, x, y, z) < roundFence;
+      if (isGround && world.insideAt(x, y, z) === 0) ground.set(yardColumnKey(x, z), { x, y, z });
     }
   }
 
@@ -72,10 +72,4 @@ function groundLevel(world: World, x: number, z: number): number {
   const level = leafBlocks[world.get(x, top, z)] ? lowestStandingLevel(world, x, z) : top + 1;
   const street = floorOf(world, x, z) + 1;
   return level > street + 1 ? street : level;
-}
-
-const columnsOf = derived((area: OutdoorArea) => new Set(area.cells.map(({ x, z }) => yardColumnKey(x, z))));
-
-export function onArea(area: OutdoorArea, x: number, z: number): boolean {
-  return columnsOf(area).has(yardColumnKey(Math.floor(x), Math.floor(z)));
 }

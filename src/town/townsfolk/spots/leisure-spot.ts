@@ -58,8 +58,11 @@ function outdoorSpot(crowd: CrowdState, person: TownPerson, place: string): Pers
   if (meeting) return byWater("date", meeting, time.hour < 9);
   const whim = pairHash(id, Math.floor(person.routeEnd));
   if (area.water.length > 0 && (activity === "fishing" || whim < (age >= 12 ? 0.55 : 0.2))) {
+    // Whoever has a place keeps it when others come or go.
+    const held = crowd.walk.get(id)?.spot;
+    const holds = ({ x, z }: Stance) => held?.area && held.go?.x === x && held.go.z === z;
     const index = 3 * nth(crowd, person, place, person.state) + pairHashU32(time.day, 3);
-    return byWater("fish", pickWrapped(area.water, index), age >= 10);
+    return byWater("fish", area.water.find(holds) ?? pickWrapped(area.water, index), age >= 10);
   }
   return inArea(`stroll:${place}`, area, whim < 0.8, age < 13);
 }

@@ -6,10 +6,10 @@ import { lerp } from "../../../core/math";
 import type { World } from "../../../core/world/world";
 import { isOpenWater } from "../../street/ground";
 import type { CrowdState } from "../crowd-state";
-import { onArea } from "../layouts/outdoor-area";
 import { hasHeadroom } from "../layouts/standing";
 import { inCell } from "../spots/spot-kit";
 import type { AtSpot, WalkState } from "../walk-state";
+import { headingOver, onArea } from "./open-ground";
 import { queuePath, step } from "./paths";
 import { takeStance } from "./start-walk";
 
@@ -24,27 +24,22 @@ export function move(crowd: CrowdState, walk: WalkState, stage: AtSpot): boolean
   if (way && walk.isUnderWay) {
     walk.moving = Number(step(crowd.game, walk, travel * (way.pace || (spot.play ? 1.4 : 1))));
   } else if (leader?.spot?.lead && planeLength(leader.x - walk.x, leader.z - walk.z) < 40) {
-    follow(walk, spot, leader, travel);
+    follow(crowd, walk, spot, leader, travel);
   } else if (spot.wander) {
     wander(crowd, walk, stage, spot.wander, travel);
   } else if (spot.at) {
-    if (spot.glide || !spot.lay) return glide(walk, spot.at, travel);
+    if (spot.glide || !spot.lay) return glide(crowd, walk, spot, spot.at, travel);
     takeStance(walk, spot.at);
     return true;
   }
   return false;
 }
 
-function follow(walk: WalkState, { gap = 0, area, play }: PersonSpot, leader: WalkState, travel: number): void {
-  const sideX = gap * Math.cos(leader.yaw);
-  const sideZ = -gap * Math.sin(leader.yaw);
-  const side = area && !onArea(area, leader.x + sideX, leader.z + sideZ) ? -1 : 1;
-  const beside = { x: leader.x + side * sideX, y: leader.y, z: leader.z + side * sideZ, yaw: leader.yaw };
+function follow(crowd: CrowdState, walk: WalkState, spot: PersonSpot, leader: WalkState, travel: number): void {
+  const beside = besideLeader(leader, spot);
   const distance = planeLength(beside.x - walk.x, beside.z - walk.z);
-  if (distance > 6) {
-    takeStance(walk, beside);
-  } else if (distance > 0.1) {
-    approach(walk, beside, (travel * (play ? 1.4 : 0.6) * (distance > 0.6 ? 1.8 : 1.1)) / distance);
+  if (distance > 0.1) {
+    cross(crowd, walk, spot, beside, travel * (spot.play ? 1.4 : 0.6) * (distance > 0.6 ? 1.8 : 1.1));
     if (distance <= 0.45) walk.yaw = leader.yaw;
   } else {
     const yaw = leader.moving ? leader.yaw : Math.atan2(leader.x - beside.x, leader.z - beside.z);
@@ -53,12 +48,19 @@ function follow(walk: WalkState, { gap = 0, area, play }: PersonSpot, leader: Wa
   }
 }
 
+/** On the leader's one side or the other, and behind them where neither is ground. */
+function besideLeader({ x, y, z, yaw }: WalkState, { gap = 0, area }: PersonSpot): Stance {
+  const beside = (angle: number) => ({ x: x + gap * Math.cos(angle), y, z: z - gap * Math.sin(angle), yaw });
+  const places = [beside(yaw), beside(yaw + Math.PI), beside(yaw + Math.PI / 2)];
+  return places.find((place) => !area || onArea(area, place.x, place.z)) ?? places[0];
+}
+
 function wander(crowd: CrowdState, walk: WalkState, stage: AtSpot, cells: readonly Position[], travel: number): void {
   const { spot } = stage;
   const pace = spot.play ? 1.3 : spot.slow ? 0.45 : 0.8;
   if (stage.heading) {
     const distance = planeLength(stage.heading.x - walk.x, stage.heading.z - walk.z);
-    if (distance > 0.15) approach(walk, stage.heading, (travel * pace) / distance);
+    if (distance > 0.15) cross(crowd, walk, spot, stage.heading, travel * pace);
     else stage.heading = null;
     return;
   }
@@ -86,15 +88,22 @@ function isStraightWalk(world: World, from: Position, to: Position): boolean {
 }
 
 /** True once there. */
-function glide(walk: WalkState, to: Stance, travel: number): boolean {
+function glide(crowd: CrowdState, walk: WalkState, spot: PersonSpot, to: Stance, travel: number): boolean {
   const distance = planeLength(to.x - walk.x, to.z - walk.z);
   if (distance > 0.06) {
-    approach(walk, to, (travel * (distance > 1.5 ? 1 : 0.55)) / distance);
+    cross(crowd, walk, spot, to, travel * (distance > 1.5 ? 1 : 0.55));
     return false;
   }
   walk.y = to.y;
   walk.yaw = to.yaw;
   return true;
+}
+
+/** Goes so many metres toward a point: straight on, or as an outdoor area leads there. */
+function cross({ game }: CrowdState, walk: WalkState, { area }: PersonSpot, to: Position, metres: number): void {
+  const next = area ? headingOver(area, walk, to) : to;
+  approach(walk, next, metres / planeLength(next.x - walk.x, next.z - walk.z));
+  if (area) walk.y = game.street.yAt(walk.x, walk.z);
 }
 
 /** Goes a share of the straight way, facing it. The height follows twice as fast. */

@@ -5,9 +5,9 @@ import { blockIds } from "../../../core/blocks/registry";
 import { stairStepHeight } from "../../../core/blocks/stairs";
 import { blockLiquid } from "../../../core/blocks/tables";
 import { planeLength } from "../../../core/geometry";
-import { surfaceHeightUnder } from "../../../core/world/surface";
 import type { World } from "../../../core/world/world";
 import { lowestBy } from "../../../sim/kernel/helpers";
+import { restingHeight } from "../../street/ground";
 import type { CrowdGame, CrowdState, PathRequest } from "../crowd-state";
 import { derived } from "../layouts/derived";
 import { hasHeadroom, isWalkable } from "../layouts/standing";
@@ -169,7 +169,5 @@ function footing(world: World, { x, y, z }: Position): number {
       }
     }
   }
-  if (Number.isFinite(stair)) return stair;
-  const ground = surfaceHeightUnder(world, x, z, 0.2);
-  return ground !== null && Math.abs(ground - y) <= 1.25 ? ground : y;
+  return Number.isFinite(stair) ? stair : restingHeight(world, x, y, z);
 }

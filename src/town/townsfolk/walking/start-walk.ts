@@ -48,10 +48,11 @@ function startWalk(crowd: CrowdState, person: TownPerson, spot: PersonSpot): Wal
     return walk;
   }
   if (at) {
-    // Out in the open they go straight there.
     if (!watched || lay) takeStance(walk, at);
   } else if (target) {
+    const leader = spot.follow === undefined ? undefined : crowd.walk.get(spot.follow);
     if (watched && !lay) stage.heading = inCell(target, 0);
+    else if (leader?.spot?.lead) takeStance(walk, leader);
     else takeStance(walk, inCell(target, pairHash(id, 9) * 6.28));
   } else {
     crowd.walk.delete(id);
