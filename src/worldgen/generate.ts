@@ -10,10 +10,10 @@ import type { World } from "../core/world/world";
 import { buildFarmstead } from "./buildings/farmstead";
 import { buildIndustry, buildTownCentre, furnishFixedBuildings } from "./buildings/fixed-town";
 import { buildBoardwalk } from "./landmarks/boardwalk";
+import { clearShoreWays, clearTownLawn } from "./landmarks/clearings";
 import { buildHarbour, layQuayFooting, sinkBasinHeights } from "./landmarks/harbour";
 import { buildHarbourOffice } from "./landmarks/harbour-office";
 import { buildLighthouse } from "./landmarks/lighthouse";
-import { clearTownLawn } from "./landmarks/town-lawn";
 import { buildHikingTrail } from "./landmarks/trail";
 import { dressMineHollow, mineGenerator } from "./sites/mine-hollow";
 import { buildBeaverDam } from "./terrain/steps/beaver-dam";
@@ -90,6 +90,7 @@ export const valleySteps: readonly GenerationStep[] = [
   { name: "interiors", run: ({ world, seed }) => furnishFixedBuildings(world, seed) },
   { name: "yards", run: ({ world }) => generationYards(world, fixedBuildings) },
   { name: "town lawn", run: ({ world }) => clearTownLawn(world) },
+  { name: "shore ways", run: ({ world }) => clearShoreWays(world) },
   { name: "old mine", run: ({ world, seed }) => dressMineHollow(world, mineGenerator(seed)) },
   heights,
   { name: "bridge piers", run: (land) => sinkBridgePiers(land) },

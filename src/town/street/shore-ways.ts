@@ -1,35 +1,11 @@
 // A route joins its road to its end by a straight line. From the shores that line would lead through the restaurant, over
 // the lot beside it or up the wall of the bridge, so whoever is there has a way of their own, and cars stay on the road.
 
-import type { Path, Point, Rect } from "../../core/geometry";
+import type { Path, Point } from "../../core/geometry";
 import { inRect, projectOnSegment } from "../../core/geometry";
-import { valleyPoint, valleyRect } from "../../core/valley/dimensions";
+import { type ShoreWay, shoreWays } from "../../core/valley/shore-ways";
 import { distance2, dropClosePoints } from "./lines";
 
-interface ShoreWay {
-  /** From anywhere in here the straight line is no way. */
-  shore: Rect;
-  /** Along the water, where people join it, and to where it turns to the road. */
-  start: Point;
-  turn: Point;
-  /** Where it meets the road's centre line. */
-  gate: Point;
-}
-
-const shoreWays: readonly ShoreWay[] = [
-  {
-    shore: valleyRect(246, 271, 272, 308),
-    start: valleyPoint(270, 281.6),
-    turn: valleyPoint(246, 281.8),
-    gate: valleyPoint(246, 258),
-  },
-  {
-    shore: valleyRect(174, 170, 190, 202),
-    start: valleyPoint(183.5, 188),
-    turn: valleyPoint(190.5, 195.5),
-    gate: valleyPoint(190.5, 205),
-  },
-];
 /** Whoever stands so many metres from the way along the water is on it. */
 const besideWay = 3;
 

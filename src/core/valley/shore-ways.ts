@@ -1,0 +1,33 @@
+// The ways on foot between the town's roads and its two shores.
+
+import type { Path, Point, Rect } from "../geometry";
+import { valleyPoint, valleyRect } from "./dimensions";
+
+export interface ShoreWay {
+  /** From anywhere in here the straight line to the road is no way. */
+  shore: Rect;
+  /** Along the water, where people join it, and to where it turns to the road. */
+  start: Point;
+  turn: Point;
+  /** Where it meets the road's centre line. */
+  gate: Point;
+}
+
+export const shoreWays: readonly ShoreWay[] = [
+  {
+    shore: valleyRect(246, 271, 272, 308),
+    start: valleyPoint(270, 281.6),
+    turn: valleyPoint(246, 281.8),
+    gate: valleyPoint(246, 258),
+  },
+  {
+    shore: valleyRect(174, 170, 190, 202),
+    start: valleyPoint(183.5, 188),
+    turn: valleyPoint(190.5, 195.5),
+    gate: valleyPoint(190.5, 205),
+  },
+];
+
+export function shoreWayLine({ start, turn, gate }: ShoreWay): Path {
+  return [start, turn, gate];
+}
