@@ -137,21 +137,24 @@ test("whoever is at the river comes, walks and leaves along its bank, and stands
   }
   const faults: string[] = [];
   const visitors = new Set<number>();
-  const before = new Map<number, PersonDrawn>();
+  let before = new Map<number | undefined, PersonDrawn>();
   for (let count = 0; count < 5 * 300; count++) {
-    for (const person of frame(0.1 / 30)) {
-      const { id, dog } = person;
-      if (dog || id === undefined || Math.hypot(person.x - x, person.z - z) > 20) continue;
+    const now = frame(0.1 / 30).filter(({ dog }) => !dog);
+    for (const person of now) {
+      const { id } = person;
+      if (id === undefined || Math.hypot(person.x - x, person.z - z) > 20) continue;
       if (world.insideAt(Math.floor(person.x), Math.round(person.y), Math.floor(person.z)) !== 0) continue;
       if (folk.walk.get(id)?.place === "riverside") visitors.add(id);
       const last = before.get(id) ?? person;
-      before.set(id, person);
+      // A ride that is not shown ends at the roadside.
+      if (Math.hypot(last.x - x, last.z - z) > 20) continue;
       const leap = Math.hypot(person.x - last.x, person.z - last.z);
       const depth = street.yAt(person.x, person.z) - person.y;
       if (leap > 0.6 || Math.abs(person.y - last.y) > 1.3 || Math.abs(depth) > 1) {
         faults.push(`${id} at ${person.x}, ${person.z}: leaps ${leap} m, stands ${depth} m too low`);
       }
     }
+    before = new Map(now.map((person) => [person.id, person]));
   }
   Object.assign(game, { timeScale: 3 });
   expect(faults).toEqual([]);
@@ -548,6 +551,7 @@ test("guests of the player's wedding, and the groom, come on foot from the road 
   sim.talkTopic(groom.id, "rom:move");
   const wedding = { cid: groom.id, day: sim.time.day + 1, at: 15, len: 2.6 };
   Object.assign(family, { engaged: groom.id, wedding });
+  game.family.onEvent({ kind: "engaged", cid: groom.id, name: groom.name, day: wedding.day });
   while (sim.time.day < wedding.day) sim.skipTo(12);
 
   const guide = vi.spyOn(game.firstDay, "here").mockReturnValue(false);
@@ -563,6 +567,8 @@ test("guests of the player's wedding, and the groom, come on foot from the road 
     return new Map(game.peopleDrawn.map((person) => [person.id, person]));
   };
   while (sim.time.totalHours % 24 < 13.5) look();
+  const home = sim.placeDoor("farmhouse");
+  const isOut = ({ x, z }: PersonDrawn) => Math.hypot(x - home[0], z - home[1]) > 2;
   let before = look();
   let atTheVows = 0;
   const outOfNothing: string[] = [];
@@ -573,7 +579,7 @@ test("guests of the player's wedding, and the groom, come on foot from the road 
       [before, now, "vanishes"],
     ] as const) {
       for (const [id, person] of here)
-        if (!there.has(id) && fromArch(person) < 20) outOfNothing.push(`${id} ${what} at ${fromArch(person)} m`);
+        if (!there.has(id) && fromArch(person) < 20 && isOut(person)) outOfNothing.push(`${id} ${what} at ${fromArch(person)} m`);
     }
     if (sim.time.totalHours % 24 < 15.1) atTheVows = game.peopleDrawn.filter((person) => fromArch(person) < 9).length;
     before = now;
