@@ -579,7 +579,8 @@ test("guests of the player's wedding, and the groom, come on foot from the road 
       [before, now, "vanishes"],
     ] as const) {
       for (const [id, person] of here)
-        if (!there.has(id) && fromArch(person) < 20 && isOut(person)) outOfNothing.push(`${id} ${what} at ${fromArch(person)} m`);
+        if (!there.has(id) && fromArch(person) < 20 && isOut(person))
+          outOfNothing.push(`${id} ${what} at ${fromArch(person)} m`);
     }
     if (sim.time.totalHours % 24 < 15.1) atTheVows = game.peopleDrawn.filter((person) => fromArch(person) < 9).length;
     before = now;

@@ -25,14 +25,14 @@ export function scanArea(world: World, centre: Readonly<Point>, buildings: reado
       if (dx * dx + dz * dz > areaRadius ** 2 || close.some((building) => inRect(building, x, z))) continue;
       const y = groundLevel(world, x, z);
       const isGround = isStandable(world, x, y, z) && detourRound(world, x, y, z) < roundFence;
-      if (isGround && world.insideAt(x, y, z) === 0) ground.set(yardColumnKey(x, z), { x, y, z });
+      const isRoad = carriagewayBlocks[world.get(x, y - 1, z)] === 1;
+      if (isGround && !isRoad && world.insideAt(x, y, z) === 0) ground.set(yardColumnKey(x, z), { x, y, z });
     }
   }
 
-  const walked = (columns: ReadonlyMap<number, Position>) =>
-    reachedFrom(centre, columns).filter(({ x, y, z }) => !carriagewayBlocks[world.get(x, y - 1, z)]);
-  const inSight = walked(new Map([...ground].filter(([, { x, z }]) => !isBehind(close, centre, x + 0.5, z + 0.5))));
-  const cells = inSight.length < leastInSight ? walked(ground) : inSight;
+  const inSight = [...ground].filter(([, { x, z }]) => !isBehind(close, centre, x + 0.5, z + 0.5));
+  const near = reachedFrom(centre, new Map(inSight));
+  const cells = near.length < leastInSight ? reachedFrom(centre, ground) : near;
   const water = cells.flatMap(({ x, y, z }): Stance[] => {
     const toward = cardinalSteps.findLast(
       ([stepX, stepZ]) => isOpenWater(world, x + stepX, z + stepZ) || isOpenWater(world, x + 2 * stepX, z + 2 * stepZ),
@@ -52,7 +52,10 @@ function isBehind(buildings: readonly Rect[], [fromX, fromZ]: Readonly<Point>, x
   return false;
 }
 
-/** The ground to which steps of a block at most lead from the point's nearest: not a river's other bank. */
+/**
+ * The ground to which steps of a block at most lead from the point's nearest: not a river's other bank, nor a street's
+ * other side, for whoever works at a door would keep crossing before the cars.
+ */
 function reachedFrom([x, z]: Readonly<Point>, ground: ReadonlyMap<number, Position>): Position[] {
   const nearest = lowestBy([...ground.values()], (cell) => planeLength(cell.x + 0.5 - x, cell.z + 0.5 - z));
   const reached = new Set(nearest ? [nearest] : []);

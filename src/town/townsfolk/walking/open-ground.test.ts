@@ -6,13 +6,13 @@ import { move } from "./move";
 test.each([
   ["round a bay", ["1111111", "11   11", "11   11", "11   11"], [0.2, 3.9], [6.5, 3.5]],
   ["round a bank that is too high to climb", ["1111", "1331", "1331", "1111"], [1.5, 0.5], [2.5, 3.5]],
+  ["straight over the street that lies between", ["1111", "ssss", "ssss", "1  1", "1111"], [1.5, 0.9], [2.5, 4.5]],
   ["along the bank, and from there straight to a place beside it", ["11   ", "1    ", "11111"], [1.5, 0.5], [9, 2]],
 ])("whoever changes places outdoors goes %s", (_, rows, [fromX, fromZ], [x, z]) => {
   const cells = rows.flatMap((row, cellZ) =>
-    [...row].flatMap((level, cellX) => (level === " " ? [] : [{ x: cellX, y: Number(level), z: cellZ }])),
+    [...row].flatMap((level, cellX) => (level > "0" && level < "9" ? [{ x: cellX, y: Number(level), z: cellZ }] : [])),
   );
-  const isLow = (atX: number, atZ: number) =>
-    cells.some((cell) => cell.y === 1 && cell.x === Math.floor(atX) && cell.z === Math.floor(atZ));
+  const isLow = (atX: number, atZ: number) => /[1s]/.test(rows[Math.floor(atZ)]?.[Math.floor(atX)] ?? "");
   const crowd = { frame: { walkingSpeed: 1, dt: 0.1 }, game: { street: { yAt: () => 1 } } } as unknown as CrowdState;
   const spot = { key: "fish", pose: "rod", at: { x, y: 1, z, yaw: 0 }, area: { cells, water: [] } };
   const stage: AtSpot = { kind: "spot", place: "lakeshore", spot, fromCar: false, wait: 0, heading: null };

@@ -19,16 +19,12 @@ class OpenGround {
   /** By the cell at its end: for each cell, the next on the way there. */
   private readonly ways = new Map<Position, ReadonlyMap<Position, Position>>();
 
-  constructor(private readonly area: OutdoorArea) {
-    this.columns = new Map(area.cells.map((cell) => [yardColumnKey(cell.x, cell.z), cell]));
+  constructor({ cells }: OutdoorArea) {
+    this.columns = new Map(cells.map((cell) => [yardColumnKey(cell.x, cell.z), cell]));
   }
 
   at({ x, z }: Place): Position | undefined {
     return this.columns.get(yardColumnKey(Math.floor(x), Math.floor(z)));
-  }
-
-  nearest({ x, z }: Place): Position | undefined {
-    return lowestBy(this.area.cells, (cell) => planeLength(cell.x + 0.5 - x, cell.z + 0.5 - z));
   }
 
   /** Whether one can go straight from one place to another without leaving the area, or a step of more than a block. */
@@ -58,26 +54,33 @@ class OpenGround {
   }
 }
 
+function nearest(cells: Iterable<Position>, { x, z }: Place): Position | undefined {
+  return lowestBy([...cells], (cell) => planeLength(cell.x + 0.5 - x, cell.z + 0.5 - z));
+}
+
 const groundOf = derived((area: OutdoorArea) => new OpenGround(area));
 
 export function onArea(area: OutdoorArea, x: number, z: number): boolean {
   return groundOf(area).at({ x, z }) !== undefined;
 }
 
-/** The farthest point in a straight line on the way over the area: the goal itself, once nothing lies between. */
+/**
+ * The farthest point in a straight line on the way over the area: the goal itself, once nothing lies between. Whoever
+ * is off the area first comes onto it where that is nearest.
+ */
 export function headingOver(area: OutdoorArea, from: Place, to: Position): Position {
   const ground = groundOf(area);
-  const isOff = !ground.at(from);
-  if (isOff ? !ground.at(to) : ground.isStraight(from, to)) return to;
-  const start = ground.at(from) ?? ground.nearest(from);
-  const goal = ground.at(to) ?? ground.nearest(to);
-  if (!start || !goal) return to;
-  if (isOff) return inCell(start, 0);
+  const start = ground.at(from);
+  const end = ground.at(to);
+  if ((!start && !end) || ground.isStraight(from, to)) return to;
+  const goal = end ?? nearest(area.cells, to);
+  if (!goal) return to;
   const ways = ground.waysTo(goal);
+  if (!start || !ways.has(start)) return inCell(nearest(ways.keys(), from) ?? goal, 0);
   let ahead = start;
   for (let next = ways.get(start); next && next !== ahead && ground.isStraight(from, inCell(next, 0)); ) {
     ahead = next;
     next = ways.get(next);
   }
-  return ahead === goal || !ways.has(start) ? to : inCell(ahead, 0);
+  return ahead === goal ? to : inCell(ahead, 0);
 }
