@@ -19,7 +19,7 @@ import { releaseTables } from "./spots/reserved-seats";
 import { spotFor } from "./spots/spot-for";
 import { isInView, stroll, travel } from "./travellers";
 import { move } from "./walking/move";
-import { drainPaths } from "./walking/paths";
+import { drainPaths, endPath } from "./walking/paths";
 import { walkFor } from "./walking/start-walk";
 
 /** A building reaches this far from its door. */
@@ -143,7 +143,11 @@ function drawAtSpot(crowd: CrowdState, person: TownPerson, spot: PersonSpot): vo
   if (walk?.stage.kind !== "spot") return;
   walk.frame = frame.number;
   const distance = fromViewer(frame, walk.x, walk.z);
-  if (walk.isInCar || (!spot.out && !isInView(crowd, walk))) return;
+  if (walk.isInCar) return;
+  if (!spot.out && !isInView(crowd, walk)) {
+    endPath(walk);
+    return;
+  }
 
   const settled = move(crowd, walk, walk.stage);
   const { seat } = spot;

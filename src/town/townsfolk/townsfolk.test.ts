@@ -322,6 +322,25 @@ test("who has come to a door is seen there until the rooms behind it are read", 
   folk.walk.clear();
 });
 
+test("whoever comes home out of sight does not stay in the doorway", () => {
+  const { sim, player, gfx, street } = game;
+  const citizen = sim.citizens.find((someone) => isResident(someone) && isAtHome(someone) && !someone.farmKid);
+  if (!citizen) throw new Error("Nobody is at home.");
+  const [x, z] = sim.placeDoor(citizen.homeId);
+  const { crowd } = gfx;
+  gfx.crowd = 1;
+  // From here one sees who comes to the door, but not who is behind it.
+  player.spawnAt(x + 49, z);
+  const walk = new WalkState(citizen.id, x, street.yAt(x, z), z);
+  folk.walk.set(citizen.id, walk);
+  settle();
+  gfx.crowd = crowd;
+  expect(folk.walk.get(citizen.id)).toBe(walk);
+  expect([walk.place, walk.isUnderWay]).toEqual([citizen.homeId, false]);
+  expect(Math.hypot(walk.x - x, walk.z - z)).toBeGreaterThan(1.5);
+  folk.walk.clear();
+});
+
 test("whom the town has sent out again before they were home still goes in first", () => {
   const { sim, player } = game;
   const citizen = sim.citizens.find((someone) => isResident(someone) && isAtHome(someone));

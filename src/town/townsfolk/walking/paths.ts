@@ -109,6 +109,14 @@ function standIn(walk: WalkState, cell: Position): void {
   walk.z = cell.z + 0.5;
 }
 
+/** To the end of the path at once, for somebody whom nobody sees. */
+export function endPath(walk: WalkState): void {
+  const { way } = walk;
+  if (way === null || typeof way === "string" || !walk.isUnderWay) return;
+  standIn(walk, way.lift ?? way.cells[way.cells.length - 1]);
+  way.next = way.cells.length;
+}
+
 /** Goes up to `travel` metres along the path; true when that moved the walker. The blocks may have changed since. */
 export function step({ world, doors }: CrowdGame, walk: WalkState, travel: number): boolean {
   const { way } = walk;
