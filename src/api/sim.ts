@@ -205,6 +205,8 @@ export interface SimEvents {
   project: { id: string; status: ProjectStatus };
   /** Of the pages on one subject (`core/news-subjects.ts`) only the newest is kept. */
   news: NewsItem & { subject?: string };
+  /** What the pages on a subject tell of no longer stands. */
+  news_over: { subject: string };
   civic: CivicEvent;
   villain: { kind: "gone"; key: string; name: string };
   romance: RomanceEvent;

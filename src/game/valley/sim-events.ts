@@ -44,6 +44,7 @@ export function bindSim(game: GameContext): void {
   });
   sim.on("roads", restampSoon);
   sim.on("news", (event) => onNews(game, event));
+  sim.on("news_over", ({ subject }) => game.hud.withdrawNotice(subject));
   sim.on("fair", (event) => {
     game.connections.note("fair", event);
     const placed = event.classes.some(({ place }) => place >= 1 && place <= 3);

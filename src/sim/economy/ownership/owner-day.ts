@@ -6,6 +6,7 @@ import type { OwnerDials } from "../../../api/ownership";
 import { ownValue } from "../../../core/json";
 import { countWhere } from "../../../core/lists";
 import { positivePart, roundToStep } from "../../../core/math";
+import { saleOfferSubject } from "../../../core/news-subjects";
 import { moneyText } from "../../../core/text";
 import { bookExpense, isOpenFirm } from "../../common/accounts";
 import { investorNames } from "../../common/core-firm-table";
@@ -36,6 +37,7 @@ import { loseUnderpaidStaff, setStaffMood } from "./owner-staff";
 import { newOwnership } from "./ownership-state";
 import { wageDials } from "./ownership-tables";
 import { isEmptyBuilding, lotOfFirm } from "./sale-prices";
+import { endSaleOffer } from "./title";
 
 const offerChance = 0.07;
 /** Days of owning a business before anybody offers for it, and the days that an offer stands. */
@@ -122,7 +124,7 @@ function attractOffer(ctx: SimContext, firm: Firm): void {
   const { day } = ctx.time();
   const standing = ownValue(offers, firm.id);
   if (standing && day <= standing.until) return;
-  delete offers[firm.id];
+  endSaleOffer(ctx, firm);
   const profit = avgProfit(firm, 7);
   if (firm.status !== "ok" || day - (firm.boughtDay ?? 0) < offerAfterDays || profit <= 0) return;
   if (ownerHash(state, day, firm.id, "offer") >= offerChance) return;
@@ -133,7 +135,12 @@ function attractOffer(ctx: SimContext, firm: Firm): void {
   offers[firm.id] = { buyer, price, day, until: day + offerDays };
   const headline = `${buyer} offers ${moneyText(price)} for the farmer's ${firm.name}`;
   const body = "The offer stands for about a week. Check your businesses (B).";
-  postNews(ctx, "business", headline, body, 1, { key: `offer_${firm.id}`, cooldown: 10, about: firm });
+  postNews(ctx, "business", headline, body, 1, {
+    key: `offer_${firm.id}`,
+    cooldown: 10,
+    about: firm,
+    subject: saleOfferSubject(firm.id),
+  });
 }
 
 function watchCompanyTown(ctx: SimContext): void {

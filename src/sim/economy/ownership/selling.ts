@@ -12,7 +12,7 @@ import { findFirm, isRunByPlayer, resetOwnerRegard } from "./firm-traits";
 import { ownerHashName } from "./owner-hash";
 import { reportDealing } from "./owner-news";
 import { changeBankCash, lotOfFirm } from "./sale-prices";
-import { giveUpTitle, writeOffLoan } from "./title";
+import { endSaleOffer, giveUpTitle, writeOffLoan } from "./title";
 
 const laidOffKept = 60;
 
@@ -49,7 +49,7 @@ export function acceptSaleOffer(ctx: SimContext, firmId: unknown): OwnerResult<{
 
 export function declineSaleOffer(ctx: SimContext, firmId: unknown): OwnerResult {
   const firm = findFirm(ctx.S, firmId);
-  if (firm) delete ctx.S.own.offers[firm.id];
+  if (firm) endSaleOffer(ctx, firm);
   return { ok: firm !== undefined };
 }
 
@@ -60,7 +60,7 @@ export function closeOwnedFirm(ctx: SimContext, firmId: unknown): OwnerResult<{ 
   if (!isRunByPlayer(firm)) return { ok: false, msg: "You can only close a business you own." };
   const { name, employees: jobs } = firm;
   firm.closedByYou = true;
-  delete state.own.offers[firm.id];
+  endSaleOffer(ctx, firm);
   ctx.closeFirm(firm, true);
   const lot = lotOfFirm(state, firm);
   if (lot) lot.playerHold = true;

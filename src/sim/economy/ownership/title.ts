@@ -1,6 +1,7 @@
 // A business passes into the player's hands, or out of them. Every purchase, sale and loss goes through here.
 
 import type { Firm } from "../../../api/firms";
+import { saleOfferSubject } from "../../../core/news-subjects";
 import { bookExpense } from "../../common/accounts";
 import { regularOwnerAt } from "../../common/lookups";
 import type { SimContext } from "../../kernel/context";
@@ -43,7 +44,7 @@ export function takeOverFirm(
   const greeting = staying ? "I'll stay on and run it for you." : `I'm ${manager}, your new manager.`;
   firm.mgrNote = `${greeting} Tell me how you want it played.`;
   grantTitle(ctx, firm);
-  delete state.own.offers[firm.id];
+  endSaleOffer(ctx, firm);
   const lot = lotOfFirm(state, firm);
   if (lot) lot.playerHold = false;
   return Boolean(staying);
@@ -61,10 +62,18 @@ export function giveUpTitle(ctx: SimContext, firm: Firm): void {
   const { own, citizens } = ctx.S;
   firm.playerOwned = false;
   own.owned = own.owned.filter((id) => id !== firm.id);
-  delete own.offers[firm.id];
+  endSaleOffer(ctx, firm);
   delete firm.cleanF;
   for (const citizen of citizens) if (citizen.workId === firm.id && citizen.moodAdj) citizen.moodAdj = 0;
   if (firm.id === ledgerLot) setPaperOwner(ctx, "independent", null);
+}
+
+/** The player's page of the offer goes with it. */
+export function endSaleOffer(ctx: SimContext, { id }: Firm): void {
+  const { offers } = ctx.S.own;
+  if (!Object.hasOwn(offers, id)) return;
+  delete offers[id];
+  ctx.emit("news_over", { subject: saleOfferSubject(id) });
 }
 
 /** The bank will never see what the player still owed on a business that is gone. */
