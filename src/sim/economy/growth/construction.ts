@@ -1,6 +1,7 @@
 // A building site from the first spade to the opening: the ground is cleared, each day's work is paid for, and what
 // stands at the end is sold or opens its doors.
 
+import type { Firm } from "../../../api/firms";
 import type { LotState } from "../../../api/growth";
 import type { Rect } from "../../../core/geometry";
 import { ownValue } from "../../../core/json";
@@ -91,13 +92,24 @@ function finishLot(ctx: SimContext, plan: LotDef, lot: LotState): void {
 function sellHome(ctx: SimContext, lot: LotState, use: string): void {
   const { price, households } = ownValue(blockSales, use) ?? houseSale;
   const builder = ensureHomeBuilder(ctx);
-  // The work was paid for as it went on, and an owner's share is one of what the sale earns.
-  const cost = builder.playerOwned ? (lot.cost ?? 0) : 0;
-  bookRevenue(builder, "home sales", price - cost);
-  builder.cash += cost;
-  builder.acc.out++;
+  if (builder.closed) {
+    payIntoClosedFirm(builder, price);
+  } else {
+    // The work was paid for as it went on, and an owner's share is one of what the sale earns.
+    const cost = builder.playerOwned ? (lot.cost ?? 0) : 0;
+    bookRevenue(builder, "home sales", price - cost);
+    builder.cash += cost;
+    builder.acc.out++;
+  }
   setLotStatus(ctx, lot.id, "built");
   ctx.S.growth.pressure = positivePart(ctx.S.growth.pressure - households);
+}
+
+/** Its books are shut: its creditors come first, and the rest waits in the till for whoever reopens it. */
+function payIntoClosedFirm(firm: Firm, dollars: number): void {
+  const repaid = Math.min(firm.debt, dollars);
+  firm.debt -= repaid;
+  firm.cash += dollars - repaid;
 }
 
 function openDoors(ctx: SimContext, lot: LotState, use: string): void {

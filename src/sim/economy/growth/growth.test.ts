@@ -12,6 +12,7 @@ import { setLotStatus } from "../../common/lot-status";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { closeFirm, reopenFirm } from "../firms/closures";
+import { settleClosedFirm } from "../firms/settlement";
 import { businessSite, openStartingBusiness } from "../lots/lot-firms";
 import { civicPermitsDaily } from "./civic-bills";
 import { buildProgressDaily } from "./construction";
@@ -63,6 +64,19 @@ describe("construction", () => {
     expect(geography.vegCap[cell]).toBeLessThan(caps[cell]);
     restoreVegCaps(state, { ...geography, vegCap: caps });
     expect(caps[cell]).toBeCloseTo(geography.vegCap[cell], 3);
+  });
+
+  it.each([
+    ["toward the debts", 1600000, 30000, 700000, 30000],
+    ["for the debts, and into the till", 100000, 30000, 0, 830000],
+  ])("pays a builder who has closed meanwhile %s", (_, debt, cash, debtLeft, till) => {
+    const { ctx } = testTown();
+    const builder = Object.assign(ensureHomeBuilder(ctx), { cash, debt });
+    closeFirm(ctx, builder);
+    setLotStatus(ctx, "ph_apt1", "building", { use: "apartment", builder: "crestline", buildDays: 2, cost: 0 });
+    stepsUntilBuilt(ctx, "ph_apt1");
+    settleClosedFirm(ctx, builder, 0);
+    expect([builder.debt, builder.cash]).toEqual([debtLeft, till]);
   });
 });
 
