@@ -177,6 +177,23 @@ test("a mayor who dies on the day of the vote leaves it to the others", () => {
   expect(others).toContain(gov.mayor);
 });
 
+test("what the town thought of a dead mayor moves no seat toward the party that follows, or away from it", () => {
+  const leaningsAfter = (approval: number) => {
+    const { ctx, state, gov, setClock, fixDraws } = councilTown();
+    fixDraws(0.9);
+    const [mayor] = state.citizens.filter((citizen) => isResident(citizen) && !citizen.regular);
+    mayor.name = "Ada Only";
+    Object.assign(gov, { mayor: mayor.name, mayorParty: "growth", approval });
+    for (const person of [...gov.council, ...state.citizens]) person.leaning = 0;
+    setClock(gov.nextElectionDay);
+    markGone(Object.assign(mayor, { deceased: true }), gov.nextElectionDay);
+    fillVacantOffices(ctx);
+    holdElection(ctx);
+    return gov.council.map(({ leaning }) => Math.abs(leaning));
+  };
+  expect([leaningsAfter(0.9), leaningsAfter(0.1)]).toEqual([Array(7).fill(0), Array(7).fill(0)]);
+});
+
 test("a mayor stays in office when somebody of the same name left long ago", () => {
   const { ctx, state, gov, setClock } = councilTown();
   const [namesake] = state.citizens.filter((citizen) => isResident(citizen) && !citizen.regular);

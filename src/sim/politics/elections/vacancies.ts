@@ -28,6 +28,9 @@ export function fillVacantOffices(ctx: SimContext): void {
     campaign.playerMayorRun = campaign.candidates.some(({ isPlayer }) => isPlayer);
   }
   takeOffice(ctx, challenger.name, challenger.party);
+  // What the town thought of the mayor who is gone speaks neither for nor against the one who follows.
+  gov.approval = 0.5;
+  gov.approvalShock = 0;
   const body = `Town hall has lost its mayor, ${mayor}. ${challenger.name} was sworn in by the clerk this morning, and serves until day ${gov.nextElectionDay}.`;
   postNews(ctx, "politics", `${challenger.name} becomes mayor`, body, 2, { force: true });
 }
