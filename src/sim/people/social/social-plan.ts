@@ -15,8 +15,7 @@ import { dropSteps, spliceAgendaVisit, stepHome } from "../citizens/agenda";
 import { isWeekend, worksToday } from "../citizens/hours";
 import { spliceVisitInTime, startInTime, timeToComeIn } from "../citizens/punctuality";
 import {
-  isBirthday,
-  isPartyAge,
+  givesParty,
   isTownsperson,
   partyHour,
   partyLength,
@@ -130,14 +129,13 @@ function isClose(citizen: Citizen, to: Citizen): boolean {
 }
 
 function planParties(plan: SocialPlan, townspeople: Townspeople, day: number): void {
-  const givesParty = (citizen: Citizen) =>
-    isBirthday(citizen, day) && isPartyAge(citizen.age) && citizen.state !== "hospital";
+  const isHost = (citizen: Citizen) => givesParty(citizen, day) && citizen.state !== "hospital";
   for (const host of townspeople.values()) {
     const t0 = partyHour(host.age);
-    if (!givesParty(host) || (plan.wed.has(host.id) && t0 < weddingEnd)) continue;
+    if (!isHost(host) || (plan.wed.has(host.id) && t0 < weddingEnd)) continue;
     for (const id of host.friends ?? []) {
       const friend = townspeople.get(id);
-      if (!friend || isReserved(plan, friend) || givesParty(friend)) continue;
+      if (!friend || isReserved(plan, friend) || isHost(friend)) continue;
       if (host.age >= 14 && workEndsAt(friend, day) > 19.2) continue;
       plan.party.set(id, { host: host.id, home: host.homeId, t0 });
       plan.hosts.set(host.id, t0);

@@ -56,6 +56,11 @@ export function isPartyAge(age: number): boolean {
   return age % (age >= 75 ? 5 : 10) === 0;
 }
 
+/** `age` is the one on that day. */
+export function givesParty(citizen: Citizen, day: number, age = citizen.age): boolean {
+  return isTownsperson(citizen) && isBirthday(citizen, day) && isPartyAge(age);
+}
+
 export function partyHour(age: number): number {
   return age < 14 ? 15.6 : 19.5;
 }

@@ -17,6 +17,7 @@ import { tripBetween } from "../citizens/travel-time";
 import { spliceOuting, spliceOutingToday } from "../regulars/outings";
 import { nextDayBefore, whenPhrase } from "../romance/date-times";
 import { announceRomance } from "../romance/suitor";
+import { givesParty } from "../social/social-state";
 import { supperLines } from "./supper-lines";
 
 const supperHour = 18.5;
@@ -31,6 +32,7 @@ function supperPending({ supper }: SimState, day: number): SupperPlan | null {
 export function supperTopics(ctx: SimContext, citizen: Citizen): TalkTopic[] {
   if (citizen.age < 18 || !isResident(citizen) || relationOf(citizen) < 0.55) return [];
   if (livesWithPlayer(citizen) || supperPending(ctx.S, ctx.time().day)?.cid === citizen.id) return [];
+  if (supperDay(ctx, citizen) === null) return [];
   return [{ id: "sup:ask", label: "Come over for supper?" }];
 }
 
@@ -39,12 +41,20 @@ function hoursToFarmhouse({ S: state }: SimContext, { dest, locationId, routeEnd
   return (dest ? routeEnd - state.t : 0) + tripBetween(state, dest?.id ?? locationId, "farmhouse") + timeToComeIn;
 }
 
+/** Today or tomorrow: the first evening on which the guest can be there in time, and has no guests of their own. */
+function supperDay(ctx: SimContext, citizen: Citizen): number | null {
+  const today = ctx.time().day;
+  const soonest = nextDayBefore(ctx, supperHour - Math.max(noticeHours, hoursToFarmhouse(ctx, citizen)));
+  if (soonest === today && !givesParty(citizen, today)) return today;
+  return givesParty(citizen, today + 1, citizen.age + 1) ? null : today + 1;
+}
+
 /** Null for a topic that is not on offer to this citizen. */
 export function supperInvite(ctx: SimContext, citizen: Citizen, topicId: string): TopicReply | null {
-  if (!supperTopics(ctx, citizen).some(({ id }) => id === topicId)) return null;
+  const day = supperDay(ctx, citizen);
+  if (day === null || !supperTopics(ctx, citizen).some(({ id }) => id === topicId)) return null;
   const { S: state } = ctx;
   const today = ctx.time().day;
-  const day = nextDayBefore(ctx, supperHour - Math.max(noticeHours, hoursToFarmhouse(ctx, citizen)));
   const { id: cid, name, rom } = citizen;
 
   const pending = supperPending(state, today);

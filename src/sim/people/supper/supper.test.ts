@@ -35,6 +35,20 @@ describe("a supper", () => {
     expect(sim.supper?.day).toBe(2);
   });
 
+  it.each([
+    ["today at noon", 1, 12, 2],
+    ["tomorrow, at noon", 2, 12, 1],
+    ["tomorrow, in the evening", 2, 17, undefined],
+  ])("is not on the evening of the guest's own birthday party: %s", (_, party, hour, day) => {
+    const { sim, stranger, setClock } = talkingTown();
+    setClock(1, hour);
+    const guest = stranger();
+    // Their id sets the birthday. On that of a round age there is a party.
+    Object.assign(guest, { id: 2800 - party, age: party === 1 ? 40 : 39, relation: 0.6 });
+    sim.talkTopic(guest.id, "sup:ask");
+    expect(sim.supper?.day).toBe(day);
+  });
+
   it("keeps its place in the guest's day, whoever else asks for them, and after a change of jobs", () => {
     const { ctx, state, setClock } = talkingTown();
     setClock(2);
