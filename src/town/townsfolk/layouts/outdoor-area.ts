@@ -57,16 +57,26 @@ function isBehind(buildings: readonly Rect[], [fromX, fromZ]: Readonly<Point>, x
  * other side, for whoever works at a door would keep crossing before the cars.
  */
 function reachedFrom([x, z]: Readonly<Point>, ground: ReadonlyMap<number, Position>): Position[] {
-  const nearest = lowestBy([...ground.values()], (cell) => planeLength(cell.x + 0.5 - x, cell.z + 0.5 - z));
-  const reached = new Set(nearest ? [nearest] : []);
+  const start = nearestCell(ground.values(), x, z);
+  const reached = start && waysTo(start, ground);
+  return [...ground.values()].filter((cell) => reached?.has(cell));
+}
+
+export function nearestCell(cells: Iterable<Position>, x: number, z: number): Position | undefined {
+  return lowestBy([...cells], (cell) => planeLength(cell.x + 0.5 - x, cell.z + 0.5 - z));
+}
+
+/** For every cell from which steps of a block at most lead to the goal, the next on the way there. */
+export function waysTo(goal: Position, ground: ReadonlyMap<number, Position>): ReadonlyMap<Position, Position> {
+  const ways = new Map([[goal, goal]]);
   // The loop also visits what is added on the way.
-  for (const from of reached) {
+  for (const [cell] of ways) {
     for (const [dx, dz] of cardinalSteps) {
-      const next = ground.get(yardColumnKey(from.x + dx, from.z + dz));
-      if (next && Math.abs(next.y - from.y) <= 1) reached.add(next);
+      const next = ground.get(yardColumnKey(cell.x + dx, cell.z + dz));
+      if (next && !ways.has(next) && Math.abs(next.y - cell.y) <= 1) ways.set(next, cell);
     }
   }
-  return [...ground.values()].filter((cell) => reached.has(cell));
+  return ways;
 }
 
 /** The column's top, unless that is a tree, an awning, a roof or a lamp: then the ground beneath. */

@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { planeLength } from "../../../core/geometry";
 import type { CrowdState } from "../crowd-state";
 import { type AtSpot, WalkState } from "../walk-state";
 import { move } from "./move";
@@ -13,16 +14,16 @@ test.each([
     [...row].flatMap((level, cellX) => (level > "0" && level < "9" ? [{ x: cellX, y: Number(level), z: cellZ }] : [])),
   );
   const isLow = (atX: number, atZ: number) => /[1s]/.test(rows[Math.floor(atZ)]?.[Math.floor(atX)] ?? "");
-  const crowd = { frame: { walkingSpeed: 1, dt: 0.1 }, game: { street: { yAt: () => 1 } } } as unknown as CrowdState;
+  const crowd = { frame: { walkingSpeed: 1, dt: 1 / 60 }, game: { street: { yAt: () => 1 } } } as unknown as CrowdState;
   const spot = { key: "fish", pose: "rod", at: { x, y: 1, z, yaw: 0 }, area: { cells, water: [] } };
   const stage: AtSpot = { kind: "spot", place: "lakeshore", spot, fromCar: false, wait: 0, heading: null };
   const walk = new WalkState(1, fromX, 1, fromZ, stage);
   const strays: number[][] = [];
-  for (let frame = 0; frame < 300 && !move(crowd, walk, stage); frame++) {
+  for (let frame = 0; frame < 1800 && !move(crowd, walk, stage); frame++) {
     // A corner may be cut by a shoe's width.
     const isOn = [-0.1, 0.1].some((dx) => [-0.1, 0.1].some((dz) => isLow(walk.x + dx, walk.z + dz)));
     if (!isOn && walk.x < rows[0].length) strays.push([walk.x, walk.z]);
   }
-  expect([walk.x, walk.z]).toEqual([expect.closeTo(x, 1), expect.closeTo(z, 1)]);
+  expect(planeLength(walk.x - x, walk.z - z)).toBeLessThan(0.07);
   expect(strays).toEqual([]);
 });

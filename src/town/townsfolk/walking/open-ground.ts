@@ -2,17 +2,12 @@
 // asks in every frame where to head for next: there is no way to keep, and none that an edit could make wrong.
 
 import type { OutdoorArea, Position } from "../../../api/spots";
-import { cardinalSteps, planeLength } from "../../../core/geometry";
-import { lerp } from "../../../core/math";
-import { lowestBy } from "../../../sim/kernel/helpers";
 import { yardColumnKey } from "../../../worldgen/yards/yard-records";
 import { derived } from "../layouts/derived";
+import { nearestCell, waysTo } from "../layouts/outdoor-area";
 import { inCell } from "../spots/spot-kit";
 
 type Place = Pick<Position, "x" | "z">;
-
-/** Metres between two places at which a straight way is looked at. */
-const lookStep = 0.1;
 
 class OpenGround {
   private readonly columns: ReadonlyMap<number, Position>;
@@ -27,35 +22,32 @@ class OpenGround {
     return this.columns.get(yardColumnKey(Math.floor(x), Math.floor(z)));
   }
 
-  /** Whether one can go straight from one place to another without leaving the area, or a step of more than a block. */
+  /**
+   * Whether one can go straight from one place to another without leaving the area, or a step of more than a block. No
+   * cell on the way is left out: whoever cut a corner that had been missed would turn back there for ever.
+   */
   isStraight(from: Place, to: Place): boolean {
-    const looks = Math.ceil(planeLength(to.x - from.x, to.z - from.z) / lookStep);
-    let last = this.at(from);
-    for (let look = 1; look <= looks && last; look++) {
-      const next = this.at({ x: lerp(from.x, to.x, look / looks), z: lerp(from.z, to.z, look / looks) });
-      last = next && Math.abs(next.y - last.y) <= 1 ? next : undefined;
+    const end = this.at(to);
+    let cell = this.at(from);
+    while (cell && cell !== end) {
+      const isByX = shareToRim(cell.x, from.x, to.x) < shareToRim(cell.z, from.z, to.z);
+      const x = cell.x + (isByX ? Math.sign(to.x - from.x) : 0);
+      const next = this.at({ x, z: cell.z + (isByX ? 0 : Math.sign(to.z - from.z)) });
+      cell = next && Math.abs(next.y - cell.y) <= 1 ? next : undefined;
     }
-    return last !== undefined;
+    return cell !== undefined;
   }
 
   waysTo(goal: Position): ReadonlyMap<Position, Position> {
-    const known = this.ways.get(goal);
-    if (known) return known;
-    const ways = new Map([[goal, goal]]);
-    // The loop also visits what is added on the way.
-    for (const [cell] of ways) {
-      for (const [dx, dz] of cardinalSteps) {
-        const next = this.at({ x: cell.x + dx, z: cell.z + dz });
-        if (next && !ways.has(next) && Math.abs(next.y - cell.y) <= 1) ways.set(next, cell);
-      }
-    }
+    const ways = this.ways.get(goal) ?? waysTo(goal, this.columns);
     this.ways.set(goal, ways);
     return ways;
   }
 }
 
-function nearest(cells: Iterable<Position>, { x, z }: Place): Position | undefined {
-  return lowestBy([...cells], (cell) => planeLength(cell.x + 0.5 - x, cell.z + 0.5 - z));
+/** Along one axis: the share of a straight way at which it leaves a cell. */
+function shareToRim(cell: number, from: number, to: number): number {
+  return from === to ? Number.POSITIVE_INFINITY : (cell + Number(to > from) - from) / (to - from);
 }
 
 const groundOf = derived((area: OutdoorArea) => new OpenGround(area));
@@ -73,14 +65,14 @@ export function headingOver(area: OutdoorArea, from: Place, to: Position): Posit
   const start = ground.at(from);
   const end = ground.at(to);
   if ((!start && !end) || ground.isStraight(from, to)) return to;
-  const goal = end ?? nearest(area.cells, to);
+  const goal = end ?? nearestCell(area.cells, to.x, to.z);
   if (!goal) return to;
   const ways = ground.waysTo(goal);
-  if (!start || !ways.has(start)) return inCell(nearest(ways.keys(), from) ?? goal, 0);
+  if (!start || !ways.has(start)) return inCell(nearestCell(ways.keys(), from.x, from.z) ?? goal, 0);
   let ahead = start;
   for (let next = ways.get(start); next && next !== ahead && ground.isStraight(from, inCell(next, 0)); ) {
     ahead = next;
     next = ways.get(next);
   }
-  return ahead === goal ? to : inCell(ahead, 0);
+  return start === goal ? to : inCell(ahead, 0);
 }
