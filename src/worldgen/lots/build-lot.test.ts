@@ -68,13 +68,13 @@ describe("buildLot", () => {
     }
   });
 
-  it("takes the eaves of the restaurant, which are of terracotta, for no hill", () => {
+  it("leaves the restaurant next door its awning, and takes its terracotta eaves for no hill", () => {
     const restaurant = fixedBuilding("restaurant");
-    buildRestaurant(playWorldAdapter(world), restaurant);
-    const besidePad = { ...grownRect(restaurant, 1), x1: lotDef("lf_4").x0 - 2 };
-    const standing = blocksOf(world, besidePad);
+    world.withEditRecording(false, () => buildRestaurant(playWorldAdapter(world), restaurant));
+    const standing = () => blocksOf(world, grownRect(restaurant, 1), floor);
+    const before = standing();
     buildLot(world, "lf_4", "built", "gas");
-    expect(blocksOf(world, besidePad)).toBe(standing);
+    expect(standing()).toBe(before);
   });
 
   it("leaves no vehicles, tanks or doors of the last use behind", () => {

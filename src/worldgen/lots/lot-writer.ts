@@ -2,8 +2,8 @@
 // neighbours: lots lie so close that a pad's margin, a slope or a site fence would cut into the building next door.
 
 import { blockIds } from "../../core/blocks/registry";
-import { blockSet } from "../../core/blocks/tables";
-import { grownRect, inRect, sharedRect } from "../../core/geometry";
+import { blockSet, blockTable } from "../../core/blocks/tables";
+import { grownRect, inRect, insideRect, sharedRect } from "../../core/geometry";
 import { fixedBuildings } from "../../core/valley/buildings";
 import { type LotDef, lotDefs } from "../../core/valley/lots";
 import type { ParkedVehicle } from "../../core/world/records";
@@ -17,13 +17,14 @@ import { groundProbe, pavedBlocks } from "../terrain/ground";
 /** No pad reaches farther from its lot, nor any slope but the first bank of a lot below a steep hillside. */
 const earthworksReach = 26;
 const earthBlocks = blockSet("grass", "dirt", "coarse_dirt", "gravel");
+const awnings = blockTable(({ model }) => model === "awning");
 
 export function lotWriter(world: World, lot: LotDef): WorldWriter & FurnishTarget {
   const taken = neighbourColumns(world, lot);
   const isNeighbours = (x: number, y: number, z: number): boolean => {
     // Roofs share their cells with one another, and sort that out themselves.
     if (inRect(lot, x, z) || world.smoothRoofs?.writing) return false;
-    return taken.has(x + world.W * z) || isForeignRoof(world, lot.id, x, y, z);
+    return taken.has(x + world.W * z) || isForeignRoof(world, lot.id, x, y, z) || isTownsAwning(world, x, y, z);
   };
   const write = (x: number, y: number, z: number, id: number): void => {
     if (!isNeighbours(x, y, z) && (inRect(lot, x, z) || !spoilsRoad(world, x, y, z, id))) world.set(x, y, z, id);
@@ -69,6 +70,12 @@ function spoilsRoad(world: World, x: number, y: number, z: number, id: number): 
   if (!roads?.cells[column] || y < roads.base[column] || !pavedBlocks[world.get(x, roads.base[column], z)])
     return false;
   return earthBlocks[id] === 1 || (id === blockIds.air && y === roads.base[column]);
+}
+
+/** It hangs over the pavement, one cell outside its fixed building. */
+function isTownsAwning(world: World, x: number, y: number, z: number): boolean {
+  if (!awnings[world.get(x, y, z)] || world.edits.has(world.idx(x, y, z))) return false;
+  return fixedBuildings.some((building) => insideRect(building, x, z, 1));
 }
 
 function isForeignRoof(world: World, lotId: string, x: number, y: number, z: number): boolean {
