@@ -129,6 +129,19 @@ test("a page that closes in play asks first and sends its farm, past an autosave
   expect(JSON.parse(page.files.texts.get(slotKey(1)) ?? "").slot).toBe(7);
 });
 
+test("a page that closes in play, and does not know yet that its launcher has stopped, keeps the farm itself", async () => {
+  await playOn();
+  const older = page.files.texts.get(slotKey(1));
+  page.files.readOnly = true;
+  // Too little for the farm as it is.
+  page.storage.room = 0.8 * (older?.length ?? 0);
+  expect([game.saveStore.fileFailed, unload()]).toEqual([false, false]);
+
+  page.files.readOnly = false;
+  expect(await savedHand()).toBe(7);
+  expect(page.files.texts.get(slotKey(1))).toBe(older);
+});
+
 test("a machine that is too slow to write the farm in time still asks", () => {
   const { answerMs } = game.saving;
   game.saving.answerMs = 0;

@@ -50,6 +50,22 @@ export function writeWithBackup(storage: TextStorage, key: string, text: string)
   }
 }
 
+/** For a last chance: where there is no room for both, the new text counts more than the backup. */
+export function writeOverBackup(storage: TextStorage, key: string, text: string): boolean {
+  if (writeWithBackup(storage, key, text)) return true;
+  let undo = () => {};
+  try {
+    const backup = storage.getItem(backupKey(key));
+    storage.removeItem(backupKey(key));
+    if (backup !== null) undo = () => storage.setItem(backupKey(key), backup);
+    storage.setItem(key, text);
+    return true;
+  } catch {
+    undo();
+    return false;
+  }
+}
+
 /**
  * Copies a key and its backup to recovery keys, both or neither. With `makeRoom`, the key's oldest recovery copies
  * give way one by one; the newest of them always stays.

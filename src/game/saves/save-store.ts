@@ -4,7 +4,15 @@
 import type { PendingSaves, SaveFetcher, SaveRequest } from "../../api/save";
 import { savedAtOf } from "../../core/farm-list";
 import { errorText } from "../../core/text";
-import { backupKey, protectInStorage, removeWithBackup, type TextStorage, writeWithBackup } from "./page-storage";
+import { packText, unpackText } from "./packed-text";
+import {
+  backupKey,
+  protectInStorage,
+  removeWithBackup,
+  type TextStorage,
+  writeOverBackup,
+  writeWithBackup,
+} from "./page-storage";
 import { collectInTurns } from "./turns";
 
 /** Answers the parsed value as the record that it should be, or throws a sentence that says why it is not. */
@@ -180,6 +188,11 @@ export class SaveStore implements PendingSaves {
     this.request(key, "", { method: "PUT", body: pieces, closing: true }).catch(() => {});
   }
 
+  /** For a page that is closing: to page storage, even where it has no room for the record as it is. */
+  keepLast(key: string, text: string): boolean {
+    return writeOverBackup(this.storage, key, packText(text));
+  }
+
   /** Copies everything stored under the key to where no later write reaches it. */
   async preserve(key: string): Promise<void> {
     await this.pending.get(key);
@@ -206,7 +219,7 @@ export class SaveStore implements PendingSaves {
   forgetInBrowser(key: string, deletedAt: number): void {
     try {
       for (const name of [key, backupKey(key)]) {
-        const { value } = this.parse(key, this.storage.getItem(name), "browser", name !== key);
+        const { value } = this.parse(key, this.readInBrowser(name), "browser", name !== key);
         if (value && savedAtOf(value) <= deletedAt) this.storage.removeItem(name);
       }
     } catch {
@@ -241,12 +254,17 @@ export class SaveStore implements PendingSaves {
   }
 
   private async readText(key: string, source: SaveCopy["source"], backup: boolean): Promise<string | null> {
-    if (source === "browser") return this.storage.getItem(backup ? backupKey(key) : key);
+    if (source === "browser") return this.readInBrowser(backup ? backupKey(key) : key);
     const response = await this.fetcher(`/save/${key}${backup ? "?backup=1" : ""}`, { cache: "no-store" });
     if (response.status === 404) return null;
     const text = await response.text();
     if (!response.ok) throw new Error(isRefusedLink(text) ? text : "The save folder could not be read.");
     return text;
+  }
+
+  private readInBrowser(name: string): string | null {
+    const stored = this.storage.getItem(name);
+    return stored && unpackText(stored);
   }
 
   private async request(key: string, query: string, request: SaveRequest): Promise<boolean> {

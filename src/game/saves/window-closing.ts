@@ -1,7 +1,8 @@
 // What a player's own browser leaves of the time to save when its window is closed. The launcher's file takes a farm of
 // megabytes, and a browser that closes its last window does not stay to send them. So the farm is saved as soon as the
 // game is paused, since whoever closes the window has mostly freed the mouse first. Otherwise the browser asks, and the
-// farm is sent meanwhile. The desktop shell waits for its page, and page storage takes a farm at once.
+// farm is sent meanwhile. Nobody hears whether it arrives, and the launcher may have stopped: so page storage, which takes
+// a farm at once, gets the same text. The desktop shell waits for its page.
 
 import type { GameContext } from "../state";
 import { gather, writeAhead } from "./autosave";
@@ -23,7 +24,7 @@ export function saveOnUnload(game: GameContext, event: Event): void {
   if (game.saveStore.launcher && !game.saveStore.fileFailed) {
     event.preventDefault();
     sendWhileAsked(game, event.timeStamp + game.saving.answerMs);
-  } else if (!save(game).inPage) {
+  } else if (!save(game).inPage && !squeezeIntoPage(game)) {
     event.preventDefault();
   }
 }
@@ -31,6 +32,17 @@ export function saveOnUnload(game: GameContext, event: Event): void {
 /** A fish that is still on its card is in no save yet. */
 function isKeptAsPaused({ mode, saving, fishing }: GameContext): boolean {
   return mode === "paused" && saving.asPaused && saving.kept && !fishing.card;
+}
+
+/** The last resort of a farm that no file takes, and that has outgrown page storage. */
+function squeezeIntoPage(game: GameContext): boolean {
+  if (game._sceneTools.active) return false;
+  try {
+    return game.saveStore.keepLast(slotKey(game.saveSlot), game.recordText(nextStamp(game.farms)));
+  } catch {
+    // The save before it has told why.
+    return false;
+  }
 }
 
 /** On a machine that is too slow for it, the page only asks. */
@@ -45,6 +57,7 @@ function sendWhileAsked(game: GameContext, until: number): void {
       pieces.push(piece);
     }
     game.saveStore.sendLast(slotKey(game.saveSlot), pieces);
+    game.saveStore.keepLast(slotKey(game.saveSlot), pieces.join(""));
   } catch (error) {
     // The next save tells the player, if they stay.
     console.error(error);

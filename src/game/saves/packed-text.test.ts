@@ -1,0 +1,14 @@
+import { expect, test } from "vitest";
+import { packText, unpackText } from "./packed-text";
+
+test.each(['{"odd":1}', '{"even":1}', '{"é’":"🐄\x7f0041\ud800 ~"}'])(
+  "%j comes back as it was, packed or not",
+  (json) => {
+    expect(unpackText(packText(json))).toBe(json);
+    expect(unpackText(json)).toBe(json);
+  },
+);
+
+test("plain text takes half the room", () => {
+  expect(packText(JSON.stringify({ land: "x".repeat(100) }))).toHaveLength(56);
+});
