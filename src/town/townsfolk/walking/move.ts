@@ -3,10 +3,7 @@
 import type { PersonSpot, Position, Stance } from "../../../api/spots";
 import { planeLength } from "../../../core/geometry";
 import { lerp } from "../../../core/math";
-import type { World } from "../../../core/world/world";
-import { isOpenWater } from "../../street/ground";
 import type { CrowdState } from "../crowd-state";
-import { hasHeadroom } from "../layouts/standing";
 import { inCell } from "../spots/spot-kit";
 import type { AtSpot, WalkState } from "../walk-state";
 import { headingOver, onArea } from "./open-ground";
@@ -70,21 +67,8 @@ function wander(crowd: CrowdState, walk: WalkState, stage: AtSpot, cells: readon
   const cell = cells[Math.floor(Math.random() * cells.length)];
   const middle = inCell(cell, 0);
   if (planeLength(middle.x - walk.x, middle.z - walk.z) > 9) return;
-  if (!spot.lay) stage.heading = isStraightWalk(crowd.game.world, walk, middle) ? middle : null;
+  if (!spot.lay) stage.heading = middle;
   else if (!crowd.frame.fast) queuePath(crowd, walk, { layout: spot.lay, target: cell, pace });
-}
-
-function isStraightWalk(world: World, from: Position, to: Position): boolean {
-  if (Math.abs(to.y - from.y) > 1.2) return false;
-  const samples = Math.ceil(planeLength(to.x - from.x, to.z - from.z) / 0.5);
-  for (let sample = 1; sample <= samples; sample++) {
-    const share = sample / samples;
-    const level = Math.round(lerp(from.y, to.y, share));
-    const x = lerp(from.x, to.x, share);
-    const z = lerp(from.z, to.z, share);
-    if (!hasHeadroom(world, x, level, z) || isOpenWater(world, x, z)) return false;
-  }
-  return true;
 }
 
 /** True once there. */
