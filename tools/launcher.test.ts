@@ -1,7 +1,7 @@
-import { mkdtempSync, readdirSync, rmSync } from "node:fs";
+import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from "node:fs";
 import { request } from "node:http";
 import { tmpdir } from "node:os";
-import { join } from "node:path";
+import { basename, join } from "node:path";
 import { text } from "node:stream/consumers";
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { farmListKey, knownSavesHeader } from "../src/core/farm-list";
@@ -112,6 +112,26 @@ test("a farm that was left open is not saved over a later one, though page stora
   expect(await ask("GET", `/save/${slotKey(1)}`)).toEqual([200, '{"v":"later"}']);
   expect(onOutdated).toHaveBeenCalled();
 });
+
+test.each(["while the launcher runs", "before it started"])(
+  "an older list of farms that somebody puts there %s is copied away first",
+  async (when) => {
+    const { game } = openSavingPage();
+    const path = join(saveFolder, `${farmListKey}.json`);
+    const theirs = '{"last":1,"meta":{"1":{"name":"Theirs","savedAt":1}}}';
+    const saveWithList = async () => {
+      await saveNow(game);
+      await game.saveStore.pending.get(farmListKey);
+    };
+    if (when === "while the launcher runs") await saveWithList();
+    writeFileSync(path, theirs);
+    for (let save = 0; save < 2; save++) await saveWithList();
+    const copies = readdirSync(join(saveFolder, "Recovery"));
+    expect(copies.map((copy) => readFileSync(join(saveFolder, "Recovery", copy, basename(path)), "utf8"))).toEqual([
+      theirs,
+    ]);
+  },
+);
 
 test("a page that saves again before it hears of its autosave does not take that for somebody else's", async () => {
   let hearOfList = () => {};

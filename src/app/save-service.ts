@@ -24,6 +24,8 @@ export interface SaveService {
   /** Waits for everything queued so far, and never fails. */
   flush(): Promise<void>;
   read(key: unknown, options?: { backup?: unknown }): Promise<string | null>;
+  /** Reads the primary for the shell's own use: the page has not seen it, and must not replace it without a copy. */
+  peek(key: unknown): Promise<string | null>;
   write(key: unknown, raw: unknown): Promise<void>;
   /** Copies the key's files into a new recovery folder. */
   preserve(key: unknown): Promise<void>;
@@ -54,6 +56,7 @@ export function createSaveService({
   return Object.freeze<SaveService>({
     flush: () => tail,
     read: (key, { backup = false } = {}) => enqueue(() => folder.read(key, backup)),
+    peek: (key) => enqueue(() => folder.peek(key)),
     write: (key, raw) => enqueue(() => folder.write(key, raw)),
     preserve: (key) => enqueue(() => folder.preserve(key)),
     remove: (key) => enqueue(() => folder.remove(key)),
@@ -101,10 +104,15 @@ class SaveFolder {
     const filename = this.checkKey(key);
     if (typeof backup !== "boolean") throw new TypeError("Invalid backup selection.");
     const path = backup ? backupOf(filename) : filename;
-    // A player may put the whole folder there later.
-    const bytes = (await this.files.assertDirectory(this.root, false)) ? await this.files.readBytes(path) : null;
+    const bytes = await this.bytesAt(path);
     this.known.set(path, { bytes });
     return bytes?.toString("utf8") ?? null;
+  }
+
+  async peek(key: unknown): Promise<string | null> {
+    const path = this.checkKey(key);
+    if (!this.known.has(path)) this.known.set(path, { bytes: null });
+    return (await this.bytesAt(path))?.toString("utf8") ?? null;
   }
 
   async write(key: unknown, raw: unknown): Promise<void> {
@@ -179,6 +187,11 @@ class SaveFolder {
     const fingerprint = await this.files.fingerprint(path).catch(() => null);
     if (fingerprint === null) this.known.delete(path);
     else this.known.set(path, { bytes, fingerprint });
+  }
+
+  /** A player may put the whole folder there later. */
+  private async bytesAt(path: string): Promise<Buffer | null> {
+    return (await this.files.assertDirectory(this.root, false)) ? this.files.readBytes(path) : null;
   }
 
   private async originalsFor(filename: string): Promise<[primary: Copy, backup: Copy]> {
