@@ -28,6 +28,22 @@ export const shoreWays: readonly ShoreWay[] = [
   },
 ];
 
+/** Three houses by the sea turn their backs to the road. Whoever goes to their doors passes between the houses. */
+export const backDoorWays: readonly ShoreWay[] = [
+  {
+    shore: valleyRect(570, 474, 575, 499),
+    start: valleyPoint(572, 480),
+    turn: valleyPoint(572, 487),
+    gate: valleyPoint(600, 487),
+  },
+  {
+    shore: valleyRect(570, 499, 575, 512),
+    start: valleyPoint(572, 504),
+    turn: valleyPoint(569, 514),
+    gate: valleyPoint(569, 530),
+  },
+];
+
 export function shoreWayLine({ start, turn, gate }: ShoreWay): Path {
   return [start, turn, gate];
 }

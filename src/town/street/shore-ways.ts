@@ -3,9 +3,10 @@
 
 import type { Path, Point } from "../../core/geometry";
 import { inRect, projectOnSegment } from "../../core/geometry";
-import { type ShoreWay, shoreWays } from "../../core/valley/shore-ways";
+import { backDoorWays, type ShoreWay, shoreWays } from "../../core/valley/shore-ways";
 import { distance2, dropClosePoints } from "./lines";
 
+const ways = [...shoreWays, ...backDoorWays];
 /** Whoever stands so many metres from the way along the water is on it. */
 const besideWay = 3;
 
@@ -38,6 +39,10 @@ function alongWater({ start, turn }: ShoreWay, stand: Path[number]): Path[number
 }
 
 function waysAtEnds(route: Path): (ShoreWay | undefined)[] {
-  if (route.length < 3) return [];
-  return [route[0], route[route.length - 1]].map(([x, z]) => shoreWays.find(({ shore }) => inRect(shore, x, z)));
+  return route.length < 3 ? [] : [route[0], route[route.length - 1]].map(wayFrom);
+}
+
+/** Of somebody for whom the straight line to the road is no way. */
+export function wayFrom([x, z]: Path[number]): ShoreWay | undefined {
+  return ways.find(({ shore }) => inRect(shore, x, z));
 }

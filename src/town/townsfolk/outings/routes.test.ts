@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { fixedBuilding } from "../../../core/valley/buildings";
+import { lotDef } from "../../../core/valley/lots";
 import { nearestRoadPoint } from "../../../core/valley/routing";
 import { outingProgress, planRoute } from "./routes";
 
@@ -9,6 +10,13 @@ test("a walk leaves the door for the sidewalk, and there is none far from a road
   expect(route?.pts[0]).toEqual(door);
   expect(Math.sqrt(nearestRoadPoint(route?.pts[1][0] ?? 0, route?.pts[1][1] ?? 0).d2)).toBeCloseTo(3.4);
   expect(planRoute(7, "dog", [-200, -200])).toBeNull();
+});
+
+test("a dog is walked between the houses where the door faces away from the road", () => {
+  const { door } = lotDef("sh_h488");
+  const [, turn, sidewalk] = planRoute(7, "dog", door)?.pts ?? [];
+  const { z1 } = lotDef("sh_h476");
+  expect([turn, sidewalk].map(([, z]) => z > z1 && z < lotDef("sh_h488").z0)).toEqual([true, true]);
 });
 
 test.each([

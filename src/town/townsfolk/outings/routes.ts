@@ -8,6 +8,7 @@ import type { RoadEdge } from "../../../core/valley/road-curves";
 import { openRoadEdges, roadNodePoint, roadWidth } from "../../../core/valley/roads";
 import { nearestRoadPoint } from "../../../core/valley/routing";
 import { lowestBy } from "../../../sim/kernel/helpers";
+import { wayFrom } from "../../street/shore-ways";
 import { derived } from "../layouts/derived";
 
 export interface Route {
@@ -32,12 +33,13 @@ const roadGraph = derived((edges: readonly RoadEdge[]) => {
 });
 
 export function planRoute(citizenId: number, kind: Outing["kind"], start: Readonly<Point>): Route | null {
-  const road = nearestRoadPoint(start[0], start[1]);
+  const way = wayFrom(start);
+  const road = nearestRoadPoint(...(way?.gate ?? start));
   if (road.d2 >= farthestRoad ** 2) return null;
   const [from, toward] = pairHashU32(citizenId, 71) % 2 === 1 ? [road.a, road.b] : [road.b, road.a];
   const centreLine = followRoad([road.x, road.z], from, toward, outingRouteLength[kind]);
   if (centreLine.length < 2) return null;
-  const pts = [start, ...onSidewalk(centreLine, start)];
+  const pts = way ? [start, way.turn, ...onSidewalk(centreLine, way.turn)] : [start, ...onSidewalk(centreLine, start)];
   return { pts, len: pathLength(pts) };
 }
 
