@@ -172,6 +172,36 @@ test("once the farm was saved as it was paused, the page closes without a questi
   expect(unload()).toBe(false);
 });
 
+test("quitting without saving drops what was played since the last save, and not only since the last pause", async () => {
+  await playOn();
+  game.farms.meta[1] = { ...game.farms.meta[1], money: 5 };
+  for (const hand of [7, 8]) {
+    game.slot = hand;
+    game.autosaveT = 40;
+    game.openPause();
+    await expect.poll(() => savedHand()).toBe(hand);
+    expect(game.autosaveT).toBe(40);
+    game.closeUI();
+  }
+  game.openPause();
+  game.renameFarm(1, "Renamed");
+  await game.quitTo("title", false);
+  expect([await savedHand(), (await readFarmList(game.saveStore))?.meta[1]]).toMatchObject([
+    0,
+    { name: "Renamed", money: 5 },
+  ]);
+});
+
+test("quitting without saving keeps the farm as it was paused when the last save is gone", async () => {
+  await playOn();
+  const older = { ...game.gatherRecord(), slot: 5, savedAt: 1 };
+  page.files.texts.set(`${slotKey(1)}?backup=1`, JSON.stringify(older));
+  page.files.texts.delete(slotKey(1));
+  game.openPause();
+  await game.quitTo("title", false);
+  expect(await savedHand()).toBe(7);
+});
+
 test("where no file can be written, the page asks only if its storage is full too", async () => {
   page.files.readOnly = true;
   for (const room of [Infinity, 0]) {

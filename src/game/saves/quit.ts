@@ -9,6 +9,7 @@ import type { GameContext } from "../state";
 import { releaseValley } from "../valley/objects";
 import { releasePageLock } from "./page-lock";
 import { saveToLeave } from "./saving";
+import { undoSaveAsPaused } from "./window-closing";
 
 const notSaved = "Could not save. Your game is still open; retry Save before leaving.";
 const notQuit = "Could not quit. Your game is still open.";
@@ -24,6 +25,8 @@ export async function quitTo(game: GameContext, target: "title" | "desktop", wit
     // Only a player who chose "without saving" in play may leave a failed write behind.
     if (game.desktop && !(await settleSaves(game.saveStore)) && (withSave || !game.playing)) throw new Error(notSaved);
     game.quitting = true;
+    // Whoever has to leave a halted game keeps all that there is.
+    if (!withSave && !game.halted) await undoSaveAsPaused(game);
     await leave(game, target);
   } catch (error) {
     game.quitting = false;

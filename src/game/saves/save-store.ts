@@ -183,6 +183,17 @@ export class SaveStore implements PendingSaves {
     return this.queue(key, async () => this.request(key, "", { method: "PUT", body: await collectInTurns(pieces) }));
   }
 
+  /** The file's backup, once all writes so far have ended; later ones wait until it is read. Null if it cannot be had. */
+  readBackup(key: string): Promise<string | null> {
+    const writes = this.pending.get(key) ?? Promise.resolve(true);
+    const text = writes.then(() => this.readText(key, "file", true)).catch(() => null);
+    this.pending.set(
+      key,
+      text.then(() => writes),
+    );
+    return text;
+  }
+
   /** For a page that is closing: to the file, past writes that are still under way. Nobody is there for the answer. */
   sendLast(key: string, pieces: readonly string[]): void {
     this.request(key, "", { method: "PUT", body: pieces, closing: true }).catch(() => {});

@@ -1,9 +1,16 @@
 // How the last save went, and what is under way.
 
+import type { FarmSummary } from "../../api/save";
 import type { SaveResult } from "./save-store";
 
 /** A gathered farm. Its text is made piece by piece, as it is asked for. */
 export type RecordDraft = (savedAt: number) => Iterable<string>;
+
+/** The last save before the pause menu saved over it. */
+export interface FarmBeforePause {
+  text: Promise<string | null>;
+  summary: FarmSummary | undefined;
+}
 
 /** Of a save that was refused, or whose farm could not be gathered. */
 export const notSaved: SaveResult = { inPage: false, inFile: null };
@@ -19,6 +26,8 @@ export class SavingState {
   kept = false;
   /** It was made as the pause menu opened, under which nothing changes. */
   asPaused = false;
+  /** Null again after any other save. */
+  beforePause: FarmBeforePause | null = null;
   /** An autosave that was gathered in the last frame. */
   draft: RecordDraft | null = null;
   /** The player knows that the farm cannot be saved. */

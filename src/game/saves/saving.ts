@@ -43,6 +43,7 @@ export function save(game: SavingGame, draft?: RecordDraft): SaveResult {
   game.morningSaveDue = false;
   game.saving.last = notSaved;
   game.saving.kept = false;
+  game.saving.beforePause = null;
   try {
     game.saving.last = store(game, draft);
     void tellOutcome(game, game.saving.last);

@@ -52,8 +52,12 @@ export class MemoryFiles {
   readonly fetcher: SaveFetcher = async (path, { method = "GET", body = "" } = {}) => {
     const name = path.slice("/save/".length);
     if (this.broken || (this.readOnly && method !== "GET")) return { ok: false, status: 500, text: async () => "" };
-    if (method === "PUT") this.texts.set(name, wholeText(body));
-    if (method === "DELETE") this.texts.delete(name);
+    const before = this.texts.get(name);
+    if (method === "PUT") {
+      if (before !== undefined) this.texts.set(`${name}?backup=1`, before);
+      this.texts.set(name, wholeText(body));
+    }
+    if (method === "DELETE") for (const file of [name, `${name}?backup=1`]) this.texts.delete(file);
     const text = this.texts.get(name);
     return { ok: true, status: method === "GET" && text === undefined ? 404 : 200, text: async () => text ?? "" };
   };

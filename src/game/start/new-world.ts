@@ -40,6 +40,8 @@ export async function newWorld(game: GameContext, skipProtect = false): Promise<
     loading.offerReload();
     return;
   }
+  // The last save is now the old farm's, as it was left.
+  game.saving.beforePause = null;
   noteLastSeed(pageStorage, game.seed);
   startPlaying(game);
   drawFirstPicture(game);
