@@ -4,6 +4,7 @@ import type { Citizen } from "../../../api/people";
 import { ownValue } from "../../../core/json";
 import { clamp, clamp01, positivePart } from "../../../core/math";
 import { isAdult, isResident, isWorkingAge } from "../../common/citizens-state";
+import { realFoodPrice } from "../../common/food-price";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { unsafeLakeChem } from "../../nature/lake/lake-state";
@@ -60,7 +61,7 @@ const stakes: Readonly<Record<string, Stake>> = {
   carbon_tax:           (c, s) => -0.3 * poor(c) - 0.4 * inIndustry(c) + 0.2 * heatwave(s),
   repeal_carbon_tax:    (c) => 0.25 * poor(c) + 0.4 * inIndustry(c),
   repeal_clean_air:     (c) => 0.4 * inIndustry(c) - 0.35 * ailing(c) + 0.2 * jobless(c),
-  food_security:        (_, s) => 0.15 + 0.6 * positivePart(s.market.foodIndex - 1.1),
+  food_security:        (_, s) => 0.15 + 0.6 * positivePart(realFoodPrice(s.market) - 1.1),
   water_restrictions:   (c, s) => 0.4 * s.weather.drought - 0.5 * at(c, "datacenter"),
   logging_lease:        (c) => -0.2 + 0.15 * jobless(c),
   end_logging:          () => 0.2,
@@ -71,7 +72,8 @@ const stakes: Readonly<Record<string, Stake>> = {
   green_tech:           (c) => 0.18 - 0.1 * poor(c) + 0.1 * ailing(c),
   tax_relief:           (c) => (c.savings < 400 ? 0.35 : 0.1),
   budget_repair:        (_, s) => -0.35 + (s.gov.budget < -100000 ? 0.2 : 0),
-  price_cap:            (c, s) => 0.9 * positivePart(s.power.retail / 0.12 - 1) + 0.2 * poor(c) - 0.5 * at(c, "powerplant"),
+  price_cap:            (c, s) => 0.9 * positivePart(s.power.retail / 0.12 / s.market.cpi - 1) + 0.2 * poor(c)
+                               - 0.5 * at(c, "powerplant"),
   heat_measures:        (c, s) => 0.25 + (c.age >= 65 ? 0.35 : 0) + 0.25 * heatwave(s),
   methane_levy:         () => -0.05,
   solar_farm:           (_, s) => 0.15 + 0.15 * blackouts(s),

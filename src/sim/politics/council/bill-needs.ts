@@ -6,6 +6,7 @@ import { ownValue } from "../../../core/json";
 import { clamp01, meanOf } from "../../../core/math";
 import type { StandingBillId } from "../../common/bill-table";
 import { standingBill } from "../../common/bill-table";
+import { realFoodPrice } from "../../common/food-price";
 import { projectOpen, projectUnderWay } from "../../common/government";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
@@ -15,7 +16,7 @@ import {
   lakeAdvisory,
   openFirm,
   powerHeadroom,
-  retailPowerRatio,
+  realPowerPrice,
   weekPeak,
   weekShortageHours,
 } from "./town-figures";
@@ -81,7 +82,7 @@ function landAndWaterNeeds(ctx: SimContext) {
       given(stats.forestCover < 0.93, 0.8) + given(daysSince(ctx, eco.lastFireDay) < 8, 0.8) + given(green, 0.5),
     water_treatment: given(hydro.algae > 0.45, 0.9) + given(fishKill, 0.9) + given(hydro.lakeChem > 1.2, 0.6),
     water_restrictions: given(hydro.lakePct < 74, 1.1) + given(weather.drought > 0.65, 0.6),
-    food_security: given(market.foodIndex > 1.25, 1) + given(eco.cropYield < 0.8, 0.6),
+    food_security: given(realFoodPrice(market) > 1.25, 1) + given(eco.cropYield < 0.8, 0.6),
     heat_measures: given(weather.heatwave && heatHarms, 2),
     cooling_water: dataCentre && !dataCentre.closedLoop ? given(fishKill, 0.85) + given(lakeAdvisory(ctx), 0.75) : 0,
     methane_levy: given(green && atm.bg.ch4 > 2.15, 0.8) + given(farm.cows > 30, 0.5),
@@ -104,7 +105,7 @@ function moneyNeeds(ctx: SimContext) {
     tax_relief:
       given(!green && budget > 320_000 && approval < 0.52, 0.7) +
       given(electionNear && approval < 0.45 && budget > 120_000, 0.6),
-    price_cap: given(retailPowerRatio(ctx.S) > 1.45 && approval < 0.52, 0.8),
+    price_cap: given(realPowerPrice(ctx.S) > 1.45 && approval < 0.52, 0.8),
     repeal_carbon_tax: given(ctx.hasLaw("carbon_tax") && !green && taxHurts, 0.8),
     repeal_clean_air: given(ctx.hasLaw("clean_air") && !green && capsHurt, 0.7),
   };

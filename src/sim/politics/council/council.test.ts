@@ -1,6 +1,7 @@
 import { describe, expect, test } from "vitest";
 import type { Government, TownAccount } from "../../../api/politics";
 import { roundTo, span } from "../../../core/math";
+import { publicOpinion } from "../../people/citizens/opinion";
 import { councilTown } from "../test-council";
 import { councilProposals } from "./agenda";
 import { updateApproval } from "./approval";
@@ -10,6 +11,7 @@ import { advanceProjects } from "./construction";
 import { gatherCrowd } from "./crowd";
 import { chargeFarmLevies, enactLaw, expireLaws, lapseLaw } from "./laws";
 import { lobbyDay } from "./lobbying";
+import { billPressure } from "./pressure";
 import { councillorLean, lobbyEffect } from "./support";
 import { decideAwaitingBill, signOverdueBills } from "./votes";
 
@@ -49,6 +51,22 @@ describe("tabling a bill", () => {
       ["food_security", "Councillor Margaret Doyle"],
     ]);
   });
+});
+
+test.each([
+  ["only food and power have become dear", 1, true],
+  ["all prices have risen alike", 1.6, false],
+])("where %s, laws against it are wanted or not", (_, cpi, isWanted) => {
+  const { ctx, state, gov, table } = councilTown();
+  gov.approval = 0.4;
+  Object.assign(state.market, { foodIndex: 1.6, cpi });
+  state.power.retail = 1.6 * 0.1176;
+  const needs = new Map<string, number>(billNeeds(ctx));
+  for (const id of ["food_security", "price_cap"]) {
+    const bill = table(id);
+    const wishes = [needs.get(id) ?? 0, billPressure(ctx, bill), publicOpinion(ctx, bill) - 0.3];
+    expect(wishes.map((wish) => wish > 0)).toEqual([isWanted, isWanted, isWanted]);
+  }
 });
 
 describe("the clean-air law", () => {

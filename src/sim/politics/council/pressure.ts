@@ -2,12 +2,13 @@
 
 import type { Bill } from "../../../api/politics";
 import { clamp01 } from "../../../core/math";
+import { realFoodPrice } from "../../common/food-price";
 import { projectUnderWay } from "../../common/government";
 import { trashPressure, trashRates } from "../../economy/waste/trash-rates";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { unsafeLakeChem } from "../../nature/lake/lake-state";
-import { daysSince, given, lakeAdvisory, retailPowerRatio, weekPeak, weekShortageHours } from "./town-figures";
+import { daysSince, given, lakeAdvisory, realPowerPrice, weekPeak, weekShortageHours } from "./town-figures";
 
 export function billPressure(ctx: SimContext, bill: Bill): number {
   const { S: state } = ctx;
@@ -32,13 +33,13 @@ export function billPressure(ctx: SimContext, bill: Bill): number {
     case "water_restrictions":
       return 0.45 * clamp01((78 - hydro.lakePct) / 15) + 0.2 * weather.drought;
     case "food_security":
-      return 0.4 * clamp01((state.market.foodIndex - 1.1) / 0.3);
+      return 0.4 * clamp01((realFoodPrice(state.market) - 1.1) / 0.3);
     case "heat_measures":
       return weather.heatwave ? 0.5 : 0.1;
     case "budget_repair":
       return 0.3 * clamp01(gov.debt / 500_000);
     case "price_cap":
-      return 0.3 * clamp01((retailPowerRatio(state) - 1.2) / 0.5);
+      return 0.3 * clamp01((realPowerPrice(state) - 1.2) / 0.5);
     case "solar_farm":
     case "wind_farm":
       return 0.15 * shortage;

@@ -31,9 +31,9 @@ export function powerHeadroom(state: SimState): number {
   return power.coalAvailMW + 35 + 0.3 * (solar + wind) - weekPeak(state);
 }
 
-/** The retail price of power against what it usually is. */
-export function retailPowerRatio(state: SimState): number {
-  return state.power.retail / 0.1176;
+/** What power costs the homes against everything else, 1 at the start. */
+export function realPowerPrice({ power, market }: SimState): number {
+  return power.retail / 0.1176 / market.cpi;
 }
 
 /** People are warned against eating the lake's fish. */

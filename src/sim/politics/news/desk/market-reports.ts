@@ -2,6 +2,7 @@
 
 import { goodWords, produceKeys } from "../../../../core/items/goods";
 import { moneyText, percent } from "../../../../core/text";
+import { realFoodPrice } from "../../../common/food-price";
 import { chiefOf } from "../../../common/voices";
 import { price, trend } from "../../../economy/market/price";
 import type { SimContext } from "../../../kernel/context";
@@ -21,7 +22,7 @@ export function marketNews(ctx: SimContext): void {
   const quotes = goods.map(({ key, label, move }) => `${label} ${moneyText(price(ctx, key))} (${signedPercent(move)})`);
   publish(ctx, {
     category: "market",
-    severity: market.foodIndex > 1.35 ? 1 : 0,
+    severity: realFoodPrice(market) > 1.35 ? 1 : 0,
     force: true,
     headline: `Market report: ${marketHeadline(ctx, mover.label, mover.move)}`,
     body: [
@@ -81,7 +82,6 @@ function marketHeadline(ctx: SimContext, label: string, move: number): string {
     if (eco.cropYield < 0.85) return `${rise} on poor harvests`;
     return weather.drought > 0.5 ? `${rise} in the dry spell` : rise;
   }
-  return market.foodIndex > 1.25
-    ? `food costs ${percent(market.foodIndex - 1)} more than normal`
-    : pickLine(ctx, quietMarkets);
+  const food = realFoodPrice(market);
+  return food > 1.25 ? `food costs ${percent(food - 1)} more than normal` : pickLine(ctx, quietMarkets);
 }

@@ -3,6 +3,7 @@
 import type { Citizen } from "../../../../api/people";
 import { counted, moneyText, percent } from "../../../../core/text";
 import { isResident, isWorkingAge } from "../../../common/citizens-state";
+import { realFoodPrice } from "../../../common/food-price";
 import { cast } from "../../../common/names";
 import { chiefOf, unionVoice } from "../../../common/voices";
 import type { SimContext } from "../../../kernel/context";
@@ -170,7 +171,7 @@ function recession(ctx: SimContext): Article {
     body: [
       `The region is in recession: export orders are falling at ${state.firms.factory.name}, and cloud contracts at ${state.firms.datacenter.name}.`,
       `"I would put off anything that can be put off," said ${chiefOf(state, "office")} of Dazediraz Savings. "The next few weeks will not be pleasant."`,
-      state.market.foodIndex > 1.15 && "Dear food leaves households little to fall back on.",
+      realFoodPrice(state.market) > 1.15 && "Dear food leaves households little to fall back on.",
     ],
   };
 }
