@@ -202,9 +202,10 @@ test("quitting without saving keeps the farm as it was paused when the last save
   expect(await savedHand()).toBe(7);
 });
 
-test("where no file can be written, the page asks only if its storage is full too", async () => {
+test("where no file can be written, the page asks only if not even the packed farm fits into its storage", async () => {
+  const { length } = game.recordText(1);
   page.files.readOnly = true;
-  for (const room of [Infinity, 0]) {
+  for (const room of [Infinity, 0.8 * length, 0]) {
     page.storage.room = room;
     await game.saveNow();
     expect(unload()).toBe(room > 0);

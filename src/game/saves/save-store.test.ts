@@ -155,6 +155,19 @@ test.each([
   );
 });
 
+test("a closing page's record may take its backup's room, and is read with files and without", async () => {
+  const { storage, store } = setUp({ k: at(2), "k.backup": at(1) });
+  const before = Object.fromEntries(storage.texts);
+  storage.room = storage.used;
+  expect(store.keepLast("k", at(3, "x".repeat(100)))).toBe(false);
+  expect(Object.fromEntries(storage.texts)).toEqual(before);
+  expect(store.keepLast("k", at(3, "x".repeat(50)))).toBe(true);
+  for (const launcher of [false, true]) {
+    const next = new SaveStore({ storage, fetcher: new MemoryFiles({ k: at(2) }).fetcher, launcher });
+    expect(await next.read("k", anything)).toMatchObject({ savedAt: 3 });
+  }
+});
+
 test("page storage is spared a record that it has refused, until the file fails too", async () => {
   const { storage, files, store } = setUp({}, {});
   const offers = vi.spyOn(storage, "setItem");
