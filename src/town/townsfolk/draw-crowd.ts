@@ -19,7 +19,7 @@ import { releaseTables } from "./spots/reserved-seats";
 import { spotFor } from "./spots/spot-for";
 import { isInView, stroll, travel } from "./travellers";
 import { move } from "./walking/move";
-import { drainPaths, endPath } from "./walking/paths";
+import { drainPaths, skipIndoors } from "./walking/paths";
 import { walkFor } from "./walking/start-walk";
 
 /** A building reaches this far from its door. */
@@ -145,7 +145,7 @@ function drawAtSpot(crowd: CrowdState, person: TownPerson, spot: PersonSpot): vo
   const distance = fromViewer(frame, walk.x, walk.z);
   if (walk.isInCar) return;
   if (!spot.out && !isInView(crowd, walk)) {
-    endPath(walk);
+    skipIndoors(walk);
     return;
   }
 

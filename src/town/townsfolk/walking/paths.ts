@@ -109,12 +109,12 @@ function standIn(walk: WalkState, cell: Position): void {
   walk.z = cell.z + 0.5;
 }
 
-/** To the end of the path at once, for somebody whom nobody sees. */
-export function endPath(walk: WalkState): void {
-  const { way } = walk;
+/** For somebody whom nobody sees indoors: on at once to where their path comes out into the open, or to its end. */
+export function skipIndoors(walk: WalkState): void {
+  const { way, lay } = walk;
   if (way === null || typeof way === "string" || !walk.isUnderWay) return;
-  standIn(walk, way.lift ?? way.cells[way.cells.length - 1]);
-  way.next = way.cells.length;
+  while (walk.isUnderWay && lay?.cellAt(walk.x, walk.y, walk.z)?.in !== false) standIn(walk, way.cells[way.next++]);
+  if (way.lift && !walk.isUnderWay) standIn(walk, way.lift);
 }
 
 /** Goes up to `travel` metres along the path; true when that moved the walker. The blocks may have changed since. */
