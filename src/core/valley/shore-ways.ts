@@ -1,4 +1,4 @@
-// The ways on foot between the town's roads and its two shores.
+// The ways on foot to where no straight line leads from the road: to the town's two shores, and to three houses by the sea.
 
 import type { Path, Point, Rect } from "../geometry";
 import { valleyPoint, valleyRect } from "./dimensions";

@@ -1,5 +1,6 @@
 // A route joins its road to its end by a straight line. From the shores that line would lead through the restaurant, over
-// the lot beside it or up the wall of the bridge, so whoever is there has a way of their own, and cars stay on the road.
+// the lot beside it or up the wall of the bridge, and from some houses by the sea through the neighbours'. So whoever is
+// there has a way of their own, and cars stay on the road.
 
 import type { Path, Point } from "../../core/geometry";
 import { inRect, projectOnSegment } from "../../core/geometry";
