@@ -14,6 +14,8 @@ const { water, asphalt, sidewalk, road_line: roadLine } = blockIds;
 
 /** Within this many metres of its centre line, a road's base is the ground. */
 const pavedHalfWidth = 4.6;
+/** The kerb included: a car keeps off whoever stands at its edge. */
+const trafficHalfWidth = 3;
 /** Whatever is built higher than this many blocks is a wall, not a floor. */
 const highestStep = 2;
 /** Metres above the bottom of the top water block at which a wader's feet are drawn. */
@@ -50,6 +52,14 @@ function isOnBank({ naturalSurface, W }: World, x: number, z: number, height: nu
 export function streetBlock(world: World, x: number, z: number): number {
   if (!world.hasColumn(x, z)) return 0;
   return world.get(Math.floor(x), floorOf(world, Math.floor(x), Math.floor(z)), Math.floor(z));
+}
+
+/** Whether a column lies so near to the middle of its road that cars wait for whoever stands there. */
+export function isInTraffic({ generatedRoads, W }: World, x: number, z: number): boolean {
+  if (!generatedRoads) return false;
+  // Distances are those of a column's corner.
+  const { distance } = generatedRoads;
+  return (distance[x + W * z] + distance[x + 1 + W * (z + 1)]) / 2 < trafficHalfWidth;
 }
 
 /** Whether a block stands in the way of somebody who walks beside a road. */

@@ -161,7 +161,8 @@ function backUp(traffic: Traffic, vehicle: VehicleState, metres: number, queue =
 function reverse(traffic: Traffic, vehicle: VehicleState): number {
   const { s } = vehicle;
   const next = positivePart(s - reverseSpeed * traffic.dt);
-  const other = blocked(traffic, vehicle, next);
+  // What it only brushes as it turns does not hold it.
+  const other = inTheWayBack(traffic, vehicle) && blocked(traffic, vehicle, next);
   vehicle.v = 0;
   if (other && !vehicleBoxesOverlap(boxAt(vehicle, s), other)) {
     vehicle.back -= reverseSpeed * traffic.dt;

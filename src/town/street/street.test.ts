@@ -169,6 +169,19 @@ describe("a car", () => {
     expect(first()?.s).toBeGreaterThan(Number(first()?.M.len) - 1);
   });
 
+  it("that has turned its nose into the way of another at one door backs out of it", () => {
+    const { street } = test;
+    const door: Point = [0, 22];
+    const cars = [car("a", near([-40, 20], [0, 20], door), 8), car("b", near([40, 20], [0, 20], door), 8)];
+    run(0.05, ...cars);
+    const [a, b] = cars.map(({ id }) => street.veh.get(id));
+    if (!a || !b) throw new Error("Nobody drives.");
+    Object.assign(a, { held: false, s: a.M.len - 4.2 });
+    Object.assign(b, { held: false, s: b.M.len - 1.8 });
+    for (let frame = 0; frame < 400; frame++) test.frame(0.05, () => cars.map((one) => street.drive(test.ents, one)));
+    expect([a, b].map(({ s, M }) => M.len - s < 1)).toEqual([true, true]);
+  });
+
   it.each([
     ["", 0],
     [", with trucks among them", 4],

@@ -7,7 +7,7 @@ import { lerp } from "../../../core/math";
 import type { World } from "../../../core/world/world";
 import { lowestBy } from "../../../sim/kernel/helpers";
 import { yardColumnKey } from "../../../worldgen/yards/yard-records";
-import { floorOf, isOpenWater } from "../../street/ground";
+import { floorOf, isInTraffic, isOpenWater } from "../../street/ground";
 import { carriagewayBlocks, detourRound, isStandable, lowestStandingLevel, roundFence } from "./standing";
 
 export const areaRadius = 12;
@@ -25,7 +25,7 @@ export function scanArea(world: World, centre: Readonly<Point>, buildings: reado
       if (dx * dx + dz * dz > areaRadius ** 2 || close.some((building) => inRect(building, x, z))) continue;
       const y = groundLevel(world, x, z);
       const isGround = isStandable(world, x, y, z) && detourRound(world, x, y, z) < roundFence;
-      const isRoad = carriagewayBlocks[world.get(x, y - 1, z)] === 1;
+      const isRoad = carriagewayBlocks[world.get(x, y - 1, z)] === 1 || isInTraffic(world, x, z);
       if (isGround && !isRoad && world.insideAt(x, y, z) === 0) ground.set(yardColumnKey(x, z), { x, y, z });
     }
   }
