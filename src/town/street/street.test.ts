@@ -212,7 +212,7 @@ describe("a car", () => {
     const cars = span(1, 30).map((i) => car(`c${i}`, near([10, 4 * i], [50, 4 * i]), 8));
     const setOut = () => cars.filter(({ at }) => at.frames > 0).length;
     run(3, ...cars);
-    expect(setOut()).toBe(20);
+    expect(setOut()).toBe(18);
     run(12, ...cars);
     expect(setOut()).toBe(30);
   });

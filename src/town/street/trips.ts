@@ -25,7 +25,7 @@ const doorRoom = 0.5;
 /** A new vehicle is put behind at most this many others. */
 const deepestQueue = 3;
 /** As many as the town's streets can carry. With more, each junction is blocked by the queue of the next. */
-const mostUnderWay = 20;
+const mostUnderWay = 18;
 
 const result: [...DriveResult] = [0, 0, 0, 0, 0];
 const shown = emptyBox();
