@@ -31,7 +31,7 @@ export function powerHeadroom(state: SimState): number {
   return power.coalAvailMW + 35 + 0.3 * (solar + wind) - weekPeak(state);
 }
 
-/** What power costs the homes against everything else, 1 at the start. */
+/** What power costs the homes against prices as a whole, about 1 at the start. */
 export function realPowerPrice({ power, market }: SimState): number {
   return power.retail / 0.1176 / market.cpi;
 }
