@@ -50,6 +50,8 @@ test("a newcomer is nobody's namesake, but may have the name of somebody who is 
   markGone(first, 1);
   expect(freeName(state, "Walt Silva")).toBe("Walt Silva");
   expect(freeName(state, "Lena Fischer")).not.toBe("Lena Fischer");
+  state.growth.lots.lf_4.owner = "Walt Silva";
+  expect(freeName(state, "Walt Silva"), "while a shop is built for somebody of that name").toBe("Ben Silva");
 });
 
 test("a given leaning, also 0, is kept and takes no draws", () => {
