@@ -85,6 +85,9 @@ export interface Layout {
 
 /** The open ground around a place without a building. */
 export interface OutdoorArea {
+  /** Where one can walk. */
+  readonly ground: readonly Position[];
+  /** Of that, where one can linger: not on a kerb. */
   readonly cells: readonly Position[];
   /** The cells close to water, each facing it. */
   readonly water: readonly Stance[];

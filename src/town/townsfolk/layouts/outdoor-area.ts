@@ -17,7 +17,7 @@ const leastInSight = 40;
 /** People come to it and leave it by straight lines, so what lies behind one of the `buildings` is no part of it. */
 export function scanArea(world: World, centre: Readonly<Point>, buildings: readonly Rect[]): OutdoorArea {
   const close = buildings.filter((building) => inRect(grownRect(building, areaRadius + 1), centre[0], centre[1]));
-  const ground = new Map<number, Position>();
+  const columns = new Map<number, Position>();
   for (let dz = -areaRadius; dz <= areaRadius; dz++) {
     for (let dx = -areaRadius; dx <= areaRadius; dx++) {
       const x = Math.floor(centre[0]) + dx;
@@ -25,21 +25,22 @@ export function scanArea(world: World, centre: Readonly<Point>, buildings: reado
       if (dx * dx + dz * dz > areaRadius ** 2 || close.some((building) => inRect(building, x, z))) continue;
       const y = groundLevel(world, x, z);
       const isGround = isStandable(world, x, y, z) && detourRound(world, x, y, z) < roundFence;
-      const isRoad = carriagewayBlocks[world.get(x, y - 1, z)] === 1 || isInTraffic(world, x, z);
-      if (isGround && !isRoad && world.insideAt(x, y, z) === 0) ground.set(yardColumnKey(x, z), { x, y, z });
+      const isRoad = carriagewayBlocks[world.get(x, y - 1, z)] === 1;
+      if (isGround && !isRoad && world.insideAt(x, y, z) === 0) columns.set(yardColumnKey(x, z), { x, y, z });
     }
   }
 
-  const inSight = [...ground].filter(([, { x, z }]) => !isBehind(close, centre, x + 0.5, z + 0.5));
+  const inSight = [...columns].filter(([, { x, z }]) => !isBehind(close, centre, x + 0.5, z + 0.5));
   const near = reachedFrom(centre, new Map(inSight));
-  const cells = near.length < leastInSight ? reachedFrom(centre, ground) : near;
+  const ground = near.length < leastInSight ? reachedFrom(centre, columns) : near;
+  const cells = ground.filter(({ x, z }) => !isInTraffic(world, x, z));
   const water = cells.flatMap(({ x, y, z }): Stance[] => {
     const toward = cardinalSteps.findLast(
       ([stepX, stepZ]) => isOpenWater(world, x + stepX, z + stepZ) || isOpenWater(world, x + 2 * stepX, z + 2 * stepZ),
     );
     return toward ? [{ x, y, z, yaw: Math.atan2(...toward) }] : [];
   });
-  return { cells, water };
+  return { ground, cells, water };
 }
 
 function isBehind(buildings: readonly Rect[], [fromX, fromZ]: Readonly<Point>, x: number, z: number): boolean {

@@ -41,14 +41,15 @@ function fairArea({ nav, game }: CrowdState): OutdoorArea {
   return acrossTheStreet(nav.areaOf("fair", game.sim.placeDoor("fair")));
 }
 
-const acrossTheStreet = derived(({ cells }: OutdoorArea): OutdoorArea => {
+const acrossTheStreet = derived(({ ground, cells }: OutdoorArea): OutdoorArea => {
   const kerb = fixedBuilding("townhall").door[1] - 8.5;
-  return { cells: cells.filter(({ z }) => z < kerb), water: [] };
+  return { ground, cells: cells.filter(({ z }) => z < kerb), water: [] };
 });
 
-const lawnNear = derived(({ cells }: OutdoorArea): OutdoorArea => {
+const lawnNear = derived(({ ground, cells }: OutdoorArea): OutdoorArea => {
   const [lawnX, lawnZ] = placeDoor("twed");
-  return { cells: cells.filter(({ x, z }) => planeLength(x + 0.5 - lawnX, z + 0.5 - lawnZ) <= 7.5), water: [] };
+  const near = cells.filter(({ x, z }) => planeLength(x + 0.5 - lawnX, z + 0.5 - lawnZ) <= 7.5);
+  return { ground, cells: near, water: [] };
 });
 
 /** The queue snakes away from the town hall's door in rows. */

@@ -15,7 +15,7 @@ test.each([
   );
   const isLow = (atX: number, atZ: number) => /[1s]/.test(rows[Math.floor(atZ)]?.[Math.floor(atX)] ?? "");
   const crowd = { frame: { walkingSpeed: 1, dt: 1 / 60 }, game: { street: { yAt: () => 1 } } } as unknown as CrowdState;
-  const spot = { key: "fish", pose: "rod", at: { x, y: 1, z, yaw: 0 }, area: { cells, water: [] } };
+  const spot = { key: "fish", pose: "rod", at: { x, y: 1, z, yaw: 0 }, area: { ground: cells, cells, water: [] } };
   const stage: AtSpot = { kind: "spot", place: "lakeshore", spot, fromCar: false, wait: 0, heading: null };
   const walk = new WalkState(1, fromX, 1, fromZ, stage);
   const strays: number[][] = [];

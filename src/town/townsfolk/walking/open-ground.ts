@@ -14,8 +14,8 @@ class OpenGround {
   /** By the cell at its end: for each cell, the next on the way there. */
   private readonly ways = new Map<Position, ReadonlyMap<Position, Position>>();
 
-  constructor({ cells }: OutdoorArea) {
-    this.columns = new Map(cells.map((cell) => [yardColumnKey(cell.x, cell.z), cell]));
+  constructor({ ground }: OutdoorArea) {
+    this.columns = new Map(ground.map((cell) => [yardColumnKey(cell.x, cell.z), cell]));
   }
 
   at({ x, z }: Place): Position | undefined {
@@ -65,7 +65,7 @@ export function headingOver(area: OutdoorArea, from: Place, to: Position): Posit
   const start = ground.at(from);
   const end = ground.at(to);
   if ((!start && !end) || ground.isStraight(from, to)) return to;
-  const goal = end ?? nearestCell(area.cells, to.x, to.z);
+  const goal = end ?? nearestCell(area.ground, to.x, to.z);
   if (!goal) return to;
   const ways = ground.waysTo(goal);
   if (!start || !ways.has(start)) return inCell(nearestCell(ways.keys(), from.x, from.z) ?? goal, 0);
