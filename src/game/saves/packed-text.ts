@@ -5,9 +5,10 @@
 const mark = "\x7f";
 const marked = /\x7f(....)/g;
 const toMark = /[\x7f-\uffff]/g;
+/** Makes a length even. JSON holds none. */
 const filler = "\0";
 
-/** For JSON. */
+/** For JSON, or a slice of it: packed slices may be joined. */
 export function packText(json: string): string {
   const text = json.replace(toMark, (character) => mark + character.charCodeAt(0).toString(16).padStart(4, "0"));
   const bytes = new TextEncoder().encode(text.length % 2 === 0 ? text : text + filler);
@@ -24,6 +25,6 @@ export function unpackText(stored: string): string {
     bytes[2 * index] = pair & 0xff;
     bytes[2 * index + 1] = pair >> 8;
   }
-  const text = new TextDecoder().decode(bytes.at(-1) === 0 ? bytes.subarray(0, -1) : bytes);
+  const text = new TextDecoder().decode(bytes).replaceAll(filler, "");
   return text.replace(marked, (_, digits) => String.fromCharCode(Number.parseInt(digits, 16)));
 }

@@ -160,6 +160,8 @@ test("a closing page's record may take its backup's room, and is read with files
   const before = Object.fromEntries(storage.texts);
   storage.room = storage.used;
   expect(store.keepLast("k", at(3, "x".repeat(100)))).toBe(false);
+  const tooLate = performance.now();
+  expect(store.keepLast("k", at(3), tooLate)).toBe(false);
   expect(Object.fromEntries(storage.texts)).toEqual(before);
   expect(store.keepLast("k", at(3, "x".repeat(50)))).toBe(true);
   for (const launcher of [false, true]) {

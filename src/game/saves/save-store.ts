@@ -3,6 +3,7 @@
 // Reading takes the newest copy and throws on damage; whatever destroys a copy protects all copies first.
 import type { PendingSaves, SaveFetcher, SaveRequest } from "../../api/save";
 import { savedAtOf } from "../../core/farm-list";
+import { type LongText, slicesOf } from "../../core/long-text";
 import { errorText } from "../../core/text";
 import { packText, unpackText } from "./packed-text";
 import {
@@ -13,7 +14,7 @@ import {
   writeOverBackup,
   writeWithBackup,
 } from "./page-storage";
-import { collectInTurns } from "./turns";
+import { charactersPerTurn, collectInTurns } from "./turns";
 
 /** Answers the parsed value as the record that it should be, or throws a sentence that says why it is not. */
 export type Validator<T> = (value: object) => T;
@@ -199,9 +200,17 @@ export class SaveStore implements PendingSaves {
     this.request(key, "", { method: "PUT", body: pieces, closing: true }).catch(() => {});
   }
 
-  /** For a page that is closing: to page storage, even where it has no room for the record as it is. */
-  keepLast(key: string, text: string): boolean {
-    return writeOverBackup(this.storage, key, packText(text));
+  /**
+   * For a page that is closing: to page storage, even where it has no room for the record as it is. Gives up when the
+   * record is not packed `until` then.
+   */
+  keepLast(key: string, text: LongText, until = Infinity): boolean {
+    const packed: string[] = [];
+    for (const slice of slicesOf(text, charactersPerTurn)) {
+      if (performance.now() >= until) return false;
+      packed.push(packText(slice));
+    }
+    return writeOverBackup(this.storage, key, packed.join(""));
   }
 
   /** Copies everything stored under the key to where no later write reaches it. */

@@ -2,7 +2,7 @@
 // megabytes, and a browser that closes its last window does not stay to send them. So the farm is saved as soon as the
 // game is paused, since whoever closes the window has mostly freed the mouse first. Otherwise the browser asks, and the
 // farm is sent meanwhile. Nobody hears whether it arrives, and the launcher may have stopped: so page storage, which takes
-// a farm at once, gets the same text. The desktop shell waits for its page.
+// a farm at once, gets the same text while there is time. The desktop shell waits for its page.
 
 import { savedAtOf } from "../../core/farm-list";
 import type { GameContext } from "../state";
@@ -62,7 +62,7 @@ function isKeptAsPaused({ mode, saving, fishing }: GameContext): boolean {
 function squeezeIntoPage(game: GameContext): boolean {
   if (game._sceneTools.active) return false;
   try {
-    return game.saveStore.keepLast(slotKey(game.saveSlot), game.recordText(nextStamp(game.farms)));
+    return game.saveStore.keepLast(slotKey(game.saveSlot), [...draftRecord(game)(nextStamp(game.farms))]);
   } catch {
     // The save before it has told why.
     return false;
@@ -81,7 +81,7 @@ function sendWhileAsked(game: GameContext, until: number): void {
       pieces.push(piece);
     }
     game.saveStore.sendLast(slotKey(game.saveSlot), pieces);
-    game.saveStore.keepLast(slotKey(game.saveSlot), pieces.join(""));
+    game.saveStore.keepLast(slotKey(game.saveSlot), pieces, until);
   } catch (error) {
     // The next save tells the player, if they stay.
     console.error(error);
