@@ -170,6 +170,15 @@ test("a closing page's record may take its backup's room, and is read with files
   }
 });
 
+test("a failed write has replaced nothing, so the file's older backup is not taken for what it replaced", async () => {
+  const { files, store } = setUp({}, { k: at(1) });
+  void store.writeUnhurried("k", [at(2)]);
+  expect(await store.readBackup("k")).toBe(at(1));
+  files.readOnly = true;
+  void store.writeUnhurried("k", [at(3)]);
+  expect(await store.readBackup("k")).toBe(null);
+});
+
 test("page storage is spared a record that it has refused, until the file fails too", async () => {
   const { storage, files, store } = setUp({}, {});
   const offers = vi.spyOn(storage, "setItem");

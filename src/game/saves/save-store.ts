@@ -184,10 +184,13 @@ export class SaveStore implements PendingSaves {
     return this.queue(key, async () => this.request(key, "", { method: "PUT", body: await collectInTurns(pieces) }));
   }
 
-  /** The file's backup, once all writes so far have ended; later ones wait until it is read. Null if it cannot be had. */
+  /**
+   * What the last write replaced, from the file's backup; later writes wait until it is read. Null if it cannot be had:
+   * a write that failed has replaced nothing, and the backup is older.
+   */
   readBackup(key: string): Promise<string | null> {
     const writes = this.pending.get(key) ?? Promise.resolve(true);
-    const text = writes.then(() => this.readText(key, "file", true)).catch(() => null);
+    const text = writes.then((stored) => (stored ? this.readText(key, "file", true) : null)).catch(() => null);
     this.pending.set(
       key,
       text.then(() => writes),
