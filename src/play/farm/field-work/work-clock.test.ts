@@ -1,5 +1,6 @@
 import { expect, it, vi } from "vitest";
 import type { CropId } from "../../../api/farm";
+import type { Citizen } from "../../../api/people";
 import { blockIds } from "../../../core/blocks/registry";
 import { farmLayout } from "../../../core/valley/layout";
 import { handPoseOf } from "../hand-pose";
@@ -206,6 +207,21 @@ it("waits at a full chest, and follows one that was moved", () => {
   const moved = farm.chestAt(366, y, 512);
   farm.workUntil(12);
   expect(moved.items.potato).toBe(farm.stats.harvested);
+});
+
+it("tells of a full chest once a day, however many hands wait there, and not of one that was emptied overnight", () => {
+  const { farm, chest } = staffedFarm();
+  const { town } = farm;
+  town.hire(2, "field");
+  for (const x of [362, 372]) farm.plot(x, 509, "potato", ripe);
+  chest.items.stone = 400;
+  const full = ["The harvest chest is full."];
+  expect([farm.workUntil(17), farm.workJobs.jobs.length]).toEqual([full, 2]);
+  expect(farm.workUntil(24 + 17)).toEqual(full);
+  // They come at eight.
+  town.citizens = [1, 2].map((id) => ({ id, workId: "farm", state: "home", health: 1 }) as Citizen);
+  chest.items.stone = 0;
+  expect(farm.workUntil(48 + 8)).toEqual([]);
 });
 
 it("harvests nothing while the chest is out of reach", () => {

@@ -37,6 +37,7 @@ export function fieldWorkStep(
   if (workingHours || state.jobs.length > 0) roster.refresh(sim, from);
   releaseLostJobs(state, roster.hiredForFields);
   if (to > from) standStill(state);
+  if (from % hoursPerDay === workStarts) forgetWaits(state);
   if (!workingHours || roster.workers.length === 0) return;
 
   wearStand(farm, sim, to - from);
@@ -56,6 +57,12 @@ function standStill({ hands }: FarmWorkState): void {
     const hand = hands[cid];
     if (hand) hand.moving = false;
   }
+}
+
+/** What held the hands up yesterday is told again, once they have found that it still does. */
+function forgetWaits(state: FarmWorkState): void {
+  state.waitNote = "";
+  for (const job of state.jobs) job.wait = null;
 }
 
 function graphOfHour(farm: FarmState, hour: number): FarmNav {
@@ -146,7 +153,7 @@ function tidyHands(state: FarmWorkState, { hired }: Roster): void {
   }
 }
 
-/** Each trouble is told once, and again only after it has changed. */
+/** Each trouble is told once, however many hands it holds up, and again only after it has changed. */
 function tellOfTroubles({ state, notes, unreachable }: Shift): void {
   if (unreachable) {
     const signature = [...unreachable].sort().join("|");
@@ -157,8 +164,8 @@ function tellOfTroubles({ state, notes, unreachable }: Shift): void {
     }
     state.blockedSignature = signature;
   }
-  const waits = state.jobs.flatMap((job) => job.wait ?? []);
-  const waitNote = waits.sort().join(" ");
+  const waits = new Set(state.jobs.flatMap((job) => job.wait ?? []));
+  const waitNote = [...waits].sort().join(" ");
   if (waitNote && waitNote !== state.waitNote) notes.push(waitNote);
   state.waitNote = waitNote;
 }
