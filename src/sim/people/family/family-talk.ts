@@ -7,11 +7,11 @@ import { changeWarmth, relationOf } from "../../common/warmth";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { replyOfTheDay } from "../romance/suitor";
-import { expectBaby, howAreYouFeeling } from "./children";
+import { expectBaby, howAreYouFeeling, presentKids } from "./children";
 import { familyLines } from "./family-lines";
 import { acceptProposal, sayIDo, weddingPlans } from "./wedding";
 
-/** Those who have grown up and left count too. */
+/** Those who have died or left the valley make room for another. */
 const mostKids = 4;
 const daysBetweenBabies = 14;
 const daysBeforeProposing = 3;
@@ -28,7 +28,7 @@ export function familyTopics(ctx: SimContext, citizen: Citizen): TalkTopic[] {
     topics.push({ id: "fam:plans", label: "About the wedding" });
   if (married !== citizen.id) return topics;
   if (baby) topics.push({ id: "fam:baby", label: "How are you feeling?" });
-  else if (day - lastBirth >= daysBetweenBabies && kids.length < mostKids) {
+  else if (day - lastBirth >= daysBetweenBabies && presentKids(ctx.S).length < mostKids) {
     topics.push({ id: "fam:kids", label: kids.length > 0 ? "Another little one?" : "Should we start a family?" });
   }
   return topics;

@@ -2,7 +2,7 @@ import { describe, expect, it } from "vitest";
 import type { AgendaEntry } from "../../../api/people";
 import { span } from "../../../core/math";
 import { finish } from "../../../core/steps";
-import { markGone } from "../../common/citizens-state";
+import { isResident, markGone } from "../../common/citizens-state";
 import { talkingTown } from "../../talk/test-talk";
 import { ownNewsLines } from "../chatter/lines/hellos";
 import { tripBetween } from "../citizens/travel-time";
@@ -103,13 +103,16 @@ describe("a child", () => {
     expect(offered).toEqual([false, true]);
   });
 
-  it("is not wished for after the fourth, though some have grown up and left", () => {
-    const { state, iris, topicIds, setClock } = married();
+  it("is not wished for while there are four, but again when one of them or all have left the valley", () => {
+    const { sim, state, iris, setClock } = married();
     setClock(60, 12);
-    state.family.kids = [901, 902, 903];
-    const afterThree = topicIds(iris).includes("fam:kids");
-    state.family.kids.push(904);
-    expect([afterThree, topicIds(iris).includes("fam:kids")]).toEqual([true, false]);
+    const kids = state.citizens.filter((citizen) => isResident(citizen) && citizen !== iris).slice(0, 4);
+    state.family.kids = kids.map(({ id }) => id);
+    const wishes = [0, 1, 4].map((gone) => {
+      for (const grownUp of kids.slice(0, gone)) markGone(grownUp, 60);
+      return sim.talkTopicsOf(iris.id).find(({ id }) => id === "fam:kids")?.label;
+    });
+    expect(wishes).toEqual([undefined, "Another little one?", "Another little one?"]);
   });
 
   it("has a parent who speaks of the wedding on the day after it", () => {
