@@ -10,6 +10,7 @@ import { growthDaily } from "../growth/growth-day";
 import { firmValue } from "./firm-traits";
 import { runOwnerDay } from "./owner-day";
 import { ownerHash } from "./owner-hash";
+import { builderFirmId } from "./ownership-tables";
 import type { AskingPrice } from "./sale-prices";
 import { askingPrice } from "./sale-prices";
 import { ownerSaleTalk } from "./sale-talk";
@@ -28,6 +29,18 @@ describe("buying and selling businesses", () => {
   ])("the asking price of a business that is %s", (_, books, asked) => {
     const { ctx, diner } = ownerTown();
     expect(askingPrice(ctx, Object.assign(diner, books))).toEqual(asked);
+  });
+
+  test("every struggling owner whom somebody can ask might sell, also one who earns again", () => {
+    const { sim, state, diner } = ownerTown();
+    const { electronics, datacenter } = state.firms;
+    for (const firm of [diner, electronics, datacenter]) Object.assign(firm, ailing);
+    electronics.profit = 300;
+    state.firms[builderFirmId] = { ...diner, id: builderFirmId };
+    expect(sim.owner.leads).toMatchObject([
+      { id: "electronics", profit7: 300 },
+      { id: "diner", profit7: -100 },
+    ]);
   });
 
   test("an accepted counter-offer holds for its day, and the bank lends what the player lacks", () => {
