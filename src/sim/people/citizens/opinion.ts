@@ -72,8 +72,7 @@ const stakes: Readonly<Record<string, Stake>> = {
   green_tech:           (c) => 0.18 - 0.1 * poor(c) + 0.1 * ailing(c),
   tax_relief:           (c) => (c.savings < 400 ? 0.35 : 0.1),
   budget_repair:        (_, s) => -0.35 + (s.gov.budget < -100000 ? 0.2 : 0),
-  price_cap:            (c, s) => 0.9 * positivePart(s.power.retail / 0.12 / s.market.cpi - 1) + 0.2 * poor(c)
-                               - 0.5 * at(c, "powerplant"),
+  price_cap:            (c, s) => 0.9 * positivePart(s.power.retail / 0.12 - 1) + 0.2 * poor(c) - 0.5 * at(c, "powerplant"),
   heat_measures:        (c, s) => 0.25 + (c.age >= 65 ? 0.35 : 0) + 0.25 * heatwave(s),
   methane_levy:         () => -0.05,
   solar_farm:           (_, s) => 0.15 + 0.15 * blackouts(s),

@@ -16,7 +16,7 @@ import {
   lakeAdvisory,
   openFirm,
   powerHeadroom,
-  realPowerPrice,
+  retailPowerRatio,
   weekPeak,
   weekShortageHours,
 } from "./town-figures";
@@ -105,7 +105,7 @@ function moneyNeeds(ctx: SimContext) {
     tax_relief:
       given(!green && budget > 320_000 && approval < 0.52, 0.7) +
       given(electionNear && approval < 0.45 && budget > 120_000, 0.6),
-    price_cap: given(realPowerPrice(ctx.S) > 1.45 && approval < 0.52, 0.8),
+    price_cap: given(retailPowerRatio(ctx.S) > 1.45 && approval < 0.52, 0.8),
     repeal_carbon_tax: given(ctx.hasLaw("carbon_tax") && !green && taxHurts, 0.8),
     repeal_clean_air: given(ctx.hasLaw("clean_air") && !green && capsHurt, 0.7),
   };

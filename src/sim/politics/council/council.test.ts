@@ -53,10 +53,11 @@ describe("tabling a bill", () => {
   });
 });
 
+// Wages keep up with prices as a whole, so food is dear only among cheaper goods. Power has its usual price.
 test.each([
-  ["only food and power have become dear", 1, true],
-  ["all prices have risen alike", 1.6, false],
-])("where %s, laws against it are wanted or not", (_, cpi, isWanted) => {
+  ["only food and power have become dear", 1, ["food_security", "price_cap"]],
+  ["all prices have risen alike", 1.6, ["price_cap"]],
+])("where %s, the voters and the council want %j", (_, cpi, wanted) => {
   const { ctx, state, gov, table } = councilTown();
   gov.approval = 0.4;
   Object.assign(state.market, { foodIndex: 1.6, cpi });
@@ -65,6 +66,7 @@ test.each([
   for (const id of ["food_security", "price_cap"]) {
     const bill = table(id);
     const wishes = [needs.get(id) ?? 0, billPressure(ctx, bill), publicOpinion(ctx, bill) - 0.3];
+    const isWanted = wanted.includes(id);
     expect(wishes.map((wish) => wish > 0)).toEqual([isWanted, isWanted, isWanted]);
   }
 });

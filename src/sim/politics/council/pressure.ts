@@ -8,7 +8,7 @@ import { trashPressure, trashRates } from "../../economy/waste/trash-rates";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { unsafeLakeChem } from "../../nature/lake/lake-state";
-import { daysSince, given, lakeAdvisory, realPowerPrice, weekPeak, weekShortageHours } from "./town-figures";
+import { daysSince, given, lakeAdvisory, retailPowerRatio, weekPeak, weekShortageHours } from "./town-figures";
 
 export function billPressure(ctx: SimContext, bill: Bill): number {
   const { S: state } = ctx;
@@ -39,7 +39,7 @@ export function billPressure(ctx: SimContext, bill: Bill): number {
     case "budget_repair":
       return 0.3 * clamp01(gov.debt / 500_000);
     case "price_cap":
-      return 0.3 * clamp01((realPowerPrice(state) - 1.2) / 0.5);
+      return 0.3 * clamp01((retailPowerRatio(state) - 1.2) / 0.5);
     case "solar_farm":
     case "wind_farm":
       return 0.15 * shortage;

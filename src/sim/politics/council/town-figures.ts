@@ -31,9 +31,9 @@ export function powerHeadroom(state: SimState): number {
   return power.coalAvailMW + 35 + 0.3 * (solar + wind) - weekPeak(state);
 }
 
-/** What power costs the homes against prices as a whole, about 1 at the start. */
-export function realPowerPrice({ power, market }: SimState): number {
-  return power.retail / 0.1176 / market.cpi;
+/** What power costs the homes against what it usually does. */
+export function retailPowerRatio({ power }: SimState): number {
+  return power.retail / 0.1176;
 }
 
 /** People are warned against eating the lake's fish. */

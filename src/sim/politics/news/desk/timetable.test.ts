@@ -159,4 +159,7 @@ test("the voters' concerns go by their weight", () => {
   state.hydro.lakePct = 70;
   state.power.shortageHoursWeek = [0, 2];
   expect(topConcerns(ctx)).toEqual(["blackouts", "the lake", "jobs"]);
+  state.power.retail = 0.18;
+  state.market.cpi = 1.3;
+  expect(topConcerns(ctx)).toEqual(["power bills", "blackouts", "the lake"]);
 });

@@ -33,13 +33,12 @@ export function topConcerns({ S: state }: SimContext): string[] {
   const { stats, market, power, weather, hydro, gov } = state;
   const warming = state.atm.bg.dT;
   const food = realFoodPrice(market);
-  const powerBill = power.retail / market.cpi;
   const concerns: [name: string, felt: boolean, weight: number][] = [
     ["jobs", stats.unemployment > 0.07, stats.unemployment * 6],
     ["food prices", food > 1.1, (food - 1) * 3],
     ["air quality", stats.townAQI7 > 70, stats.townAQI7 / 120],
     ["blackouts", power.shortageHoursWeek.some((hours) => hours > 0), 0.8],
-    ["power bills", powerBill > 0.15, powerBill / 0.2],
+    ["power bills", power.retail > 0.15, power.retail / 0.2],
     ["the heat", weather.heatwave || warming > 1, 0.6 + warming * 0.2],
     ["the lake", hydro.lakePct < 75, 0.7],
     ["town debt", gov.debt > 300000, 0.5],
