@@ -28,12 +28,13 @@ interface DerbyFacts {
   release?: true;
   /** The children's day. */
   fun?: true;
-  rivals: Rivals;
+  /** For derbies in which hardly anybody else could place if the rivals fished as well as in the others. */
+  rivals?: Rivals;
 }
 
-/** What the others bring to the scale. It is measured so that a beginner with the shop's bait places in one derby of three. */
+/** It is measured so that a beginner with the shop's bait places on a good day. */
 interface Rivals {
-  /** How much of a bag or of a slam they fill, or how many of them land a fish at all. */
+  /** How much of a bag they fill, or how many of them land a fish at all. */
   share: number;
   /** What they fish for, where that is not all that counts. */
   quarry?: readonly SpeciesId[];
@@ -72,7 +73,6 @@ const derbyRows: readonly DerbyRow[] = [
     id: "kids", name: "Kids' Pond Day", season: 1, day: 6, water: ["pond", "lake"],
     format: "slam", fun: true,
     fee: 0, purse: [50, 25, 10], sponsor: "Dazediraz PTA",
-    rivals: { share: 1 },
   },
   {
     id: "surfclassic", name: "Harbor Days Surf Classic", season: 1, day: 5, water: ["surf", "harbor"],
@@ -84,25 +84,22 @@ const derbyRows: readonly DerbyRow[] = [
     id: "tuna", name: "Offshore Tuna Shootout", season: 2, day: 1, water: ["offshore"],
     format: "heaviest", species: ["yellowfin", "bluefin"],
     fee: 150, purse: [5000, 2000, 1000], sponsor: "Dazediraz Shores",
-    rivals: { share: 0.15, quarry: ["yellowfin"] },
+    rivals: { share: 0.3, quarry: ["yellowfin"] },
   },
   {
     id: "salmon", name: "Salmon Run Derby", season: 2, day: 4, water: ["river"],
     format: "heaviest", species: ["chinook", "steelhead", "browntrout"],
     fee: 35, purse: [900, 450, 200], sponsor: "Timberline Lumber",
-    rivals: { share: 0.2 },
   },
   {
     id: "carp", name: "Big Carp Weekend", season: 2, day: 6, water: ["lake", "river", "pond"],
     format: "heaviest", species: ["carp", "koi", "goldfish"],
     fee: 15, purse: [300, 150, 75], sponsor: "Harvest Market",
-    rivals: { share: 0.88 },
   },
   {
     id: "jamboree", name: "Ice Fishing Jamboree", season: 3, day: 4, water: ["lake"],
     format: "slam",
     fee: 20, purse: [500, 250, 125], sponsor: "The Copper Kettle",
-    rivals: { share: 0.7 },
   },
 ];
 

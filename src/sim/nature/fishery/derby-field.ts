@@ -20,6 +20,9 @@ const visitingAnglers: readonly Angler[] = [
   { name: "Pastor Amos Quill", skill: 0.45 },
 ];
 
+/** So many of them land a fish, where the derby doesn't say. */
+const usualShare = 0.88;
+
 /** In [0, 1). */
 function entrantNoise(a: number, b: number, salt = 0): number {
   return cellHash(7 * a + salt, b, 9173);
@@ -42,12 +45,12 @@ function entrantCatch(
   index: number,
 ): Pick<Entrant, "final" | "biggest"> {
   const [water] = derby.water;
-  const { share, quarry = derby.species ?? ["perch"] } = derby.rivals;
+  const { share = usualShare, quarry = derby.species ?? ["perch"] } = derby.rivals ?? {};
   const { cold, general, marine } = state.fishery.stock[waterBody[water]];
   const plenty = clamp(0.3 * cold + 0.5 * general + 0.2 * marine, 0.1, 1.3);
   const luck = entrantNoise(day, index, 21);
   if (derby.format === "slam") {
-    return { final: Math.max(0, Math.round(share * ((2 + skill * 7 * plenty) * (0.6 + 0.6 * luck) - 1))) };
+    return { final: Math.max(0, Math.round((2 + skill * 7 * plenty) * (0.6 + 0.6 * luck) - 1)) };
   }
 
   const species = speciesOf(quarry[Math.floor(entrantNoise(day, index, 22) * quarry.length)]);
@@ -66,7 +69,7 @@ function entrantCatch(
   const fortune = entrantNoise(day, 13 * index + Math.floor(99 * entrantNoise(day, index, 23)), 24);
   const best = Math.min(0.95 * most, usual * Math.exp((fortune - 0.4) * 1.1)) * condition;
   if (derby.format === "length") return { final: fishLengthFromWeight(species, best) };
-  return { final: luck < share ? roundTo(best, 2) : 0 };
+  return { final: luck < 1 - share ? 0 : roundTo(best, 2) };
 }
 
 /** A rival's biggest single fish, in the measure that the derby goes by. */
@@ -78,8 +81,7 @@ export function rivalScore(derby: Derby, { final, biggest = 0, skill }: Entrant,
 }
 
 function localAnglers({ citizens }: SimState, derby: Derby, day: number): Angler[] {
-  const [youngest, oldest, fewest, most] = derby.fun ? [6, 14, 6, 12] : [17, 82, 9, 18];
-  const size = fewest + Math.floor((most - fewest + 1) * entrantNoise(day, 0, 4));
+  const [youngest, oldest, size] = derby.fun ? [6, 14, 10] : [17, 82, 14];
   const pool = citizens.filter((citizen) => isResident(citizen) && citizen.age >= youngest && citizen.age <= oldest);
   const anglers: Angler[] = [];
   for (let draw = 0; anglers.length < size && draw < 6 * size; draw++) {

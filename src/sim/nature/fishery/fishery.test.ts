@@ -4,6 +4,7 @@ import { derbyById } from "../../../core/fish/derbies";
 import { basePrice } from "../../../core/items/goods";
 import { countWhere } from "../../../core/lists";
 import { meanOf, span } from "../../../core/math";
+import { daysPerSeason } from "../../../core/time";
 import { createSim } from "../../assembly/create-sim";
 import { flatTerrain, testTown } from "../../assembly/test-town";
 import { price } from "../../economy/market/price";
@@ -238,7 +239,7 @@ describe("a derby", () => {
     weighIn(2);
     expect(state.player.money).toBe(250 - 15 + 300 + 75);
     expect(vi.mocked(heard).mock.calls).toEqual([[{ id: "iceout", place: 1, prize: 375 }]]);
-    expect(article("Local farmer wins the Ice-Out")?.body).toMatch(/18\.0 lb and \$375 .* 11 anglers .* 82 visitors/);
+    expect(article("Local farmer wins the Ice-Out")?.body).toMatch(/18\.0 lb and \$375 .* 13 anglers .* 91 visitors/);
     expect(fishery.tourn.history).toMatchObject([{ winner: "You", big: { name: "You", v: 9, len: false } }]);
   });
 
@@ -250,20 +251,31 @@ describe("a derby", () => {
     setClock(5, 13.75);
     expect(sim.fish("register", { id: "opening" }).ok).toBe(true);
     weighIn(5);
-    const story = article("Local farmer finishes 19th in the Opening");
-    expect([state.player.money, story?.own, story?.body.slice(-18)]).toEqual([230, true, "You finished 19th."]);
+    const story = article("Local farmer finishes 18th in the Opening");
+    expect([state.player.money, story?.own, story?.body.slice(-18)]).toEqual([230, true, "You finished 18th."]);
   });
 
-  // A beginner's better days with the shop's tackle, in pounds, inches or species.
+  it.each([
+    ["opening", 14, 3],
+    ["kids", 10, 0],
+  ])("is fished by the town and its visitors: the %s by %i and %i", (id, locals, visitors) => {
+    const { fishery, midnight } = fishingTown();
+    const { season, day } = derbyById.get(id) ?? { season: 0, day: 0 };
+    midnight(season * daysPerSeason + day);
+    const field = fishery.tourn.active?.field ?? [];
+    expect([countWhere(field, ({ cid }) => cid !== undefined), field.length]).toEqual([locals, locals + visitors]);
+  });
+
+  // A good day with the shop's tackle, in pounds, inches or species.
   it.each([
     ["iceout", 1.1],
-    ["opening", 2.6],
+    ["opening", 2.8],
     ["bassclassic", 50],
     ["surfclassic", 6],
-    ["tuna", 60],
-    ["salmon", 14],
+    ["tuna", 70],
+    ["salmon", 24],
     ["carp", 11],
-    ["jamboree", 6],
+    ["jamboree", 8],
   ])("can be won: in the %s, %f places on some days but not on all", (id, score) => {
     const { state } = fishingTown();
     const derby = derbyById.get(id);
@@ -271,7 +283,6 @@ describe("a derby", () => {
     const placed = countWhere(fields, (field) => countWhere(field, ({ final }) => final >= score) < 3);
     expect(placed).toBeGreaterThan(25);
     expect(placed).toBeLessThan(95);
-    expect(new Set(fields.map((field) => field.length)).size).toBeGreaterThan(6);
   });
 
   it("has no biggest fish when nobody caught one", () => {
