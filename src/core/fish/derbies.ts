@@ -28,11 +28,11 @@ interface DerbyFacts {
   release?: true;
   /** The children's day. */
   fun?: true;
-  /** For derbies in which hardly anybody else could place if the rivals fished as well as in the others. */
+  /** Only where a beginner could hardly place if they fished as they do elsewhere. */
   rivals?: Rivals;
 }
 
-/** It is measured so that a beginner with the shop's bait places on a good day. */
+/** What the others bring to the scale. It is measured so that a good day with the shop's tackle may place. */
 interface Rivals {
   /** How much of a bag they fill, or how many of them land a fish at all. */
   share: number;
