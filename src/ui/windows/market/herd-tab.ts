@@ -20,7 +20,9 @@ export function herdTab({ game, controls }: Stand): string {
     `${Math.round(cow.hunger * 100)}%`,
     `${Math.round(cow.health * 100)}%`,
     cow.age < calfAge ? "calf" : cow.milkReady ? styled("up", "ready") : "—",
-    controls.button(`cow:${cow.id}`, "Sell for beef", () => game.sellCow(cow.id)),
+    controls.button(`cow:${cow.id}`, "Sell for beef", () => game.sellCow(cow.id), {
+      question: `Sell ${cow.name} for beef?`,
+    }),
   ]);
   const methane = (cows.length * methanePerCow).toFixed(2);
   return (
