@@ -10,8 +10,7 @@ import type { HudApi } from "../../api/hud";
 import type { PlayerApi } from "../../api/player";
 import type { SavedSection } from "../../api/save";
 import type { Rgb } from "../../core/colour";
-import { countedItem } from "../../core/items/counted";
-import { itemWords } from "../../core/items/labels";
+import { countedItem, itemNoun } from "../../core/items/counted";
 import { itemDefs } from "../../core/items/registry";
 import { isFiniteNumber } from "../../core/json";
 import { clamp, finiteOr, roundTo, twoPi } from "../../core/math";
@@ -168,7 +167,7 @@ export class Drops implements DropsApi {
     if (drop.dropped || distance > reach.magnet) return;
 
     if (this.room(drop.item) <= 0) {
-      if (distance <= reach.warning) this.warnOfFullPack(drop.item);
+      if (distance <= reach.warning) this.warnOfFullPack(drop);
     } else if (distance < reach.take) {
       this.pickup(drop);
     } else {
@@ -190,11 +189,11 @@ export class Drops implements DropsApi {
     return Math.abs(drop.x - pos[0]) <= metres && Math.abs(drop.z - pos[2]) <= metres;
   }
 
-  private warnOfFullPack(item: string): void {
+  private warnOfFullPack({ item, n }: Drop): void {
     if (this.t - this.warnT < secondsBetweenWarnings) return;
     this.warnT = this.t;
     const advice = "Store things in a chest (I), sell some, or park the truck nearby.";
-    this.game.hud.message(`Your pack is full, so the ${itemWords(item)} stay on the ground. ${advice}`);
+    this.game.hud.message(`Your pack is full, so the ${itemNoun(item, n)} must stay on the ground. ${advice}`);
   }
 
   /** Pickups of one item in quick succession count up in one message. */
