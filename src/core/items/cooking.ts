@@ -24,9 +24,3 @@ export const donenessZones = { gold: [0.62, 0.74], good: [0.5, 0.84], burns: 0.9
 export const beatSeconds = 1.7;
 /** How far from the bar's middle a tap may be. */
 export const beatZones = { gold: 0.09, good: 0.24 };
-
-/** The produce whose prize marks carry into a dish. */
-// biome-ignore format: table
-export const prizeProduce: ReadonlySet<string> = new Set([
-  "carrot", "potato", "pumpkin", "corn", "tomato", "strawberry", "bean", "apple",
-]);

@@ -43,7 +43,7 @@ export const handTools: ReadonlySet<string> = new Set<ItemId>(["hoe", "can", "ax
 /** Each farmer has one from the first day. Nobody sells or makes another, so nobody may buy it either. */
 export const onlyTools: readonly ItemId[] = ["hoe", "can"];
 
-/** The produce that can be of prize quality. */
+/** The produce that can be of prize quality, and makes a prize dish. */
 // biome-ignore format: table
 export const prizeCrops: readonly ItemId[] = [
   "carrot", "potato", "pumpkin", "corn", "tomato", "strawberry", "bean", "apple", "wheat", "sunflower",

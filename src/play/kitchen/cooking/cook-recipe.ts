@@ -7,12 +7,13 @@ import type { CookOptions, Nearby, StoveStation } from "../../../api/kitchen";
 import { formatWeight } from "../../../core/fish/measures";
 import { canSellFish } from "../../../core/fish/sale";
 import { speciesById } from "../../../core/fish/species";
-import { prizeProduce } from "../../../core/items/cooking";
 import { countedItem, oneItem } from "../../../core/items/counted";
 import { tackleKindOf } from "../../../core/items/labels";
 import type { Recipe } from "../../../core/items/recipe-table";
 import type { RecipeLine } from "../../../core/items/recipes";
 import { inputsOf, outputsOf, unitsUsed } from "../../../core/items/recipes";
+import { prizeCrops } from "../../../core/items/registry";
+import { isOneOf } from "../../../core/json";
 import { fryDishes } from "../food-looks";
 import type { CraftingGame } from "../kitchen-game";
 import { countNearby, nearbyStations, prizeNearby, takeNearby, usePrizeNearby } from "../nearby";
@@ -45,7 +46,7 @@ export function missingInput(game: CraftingGame, nearby: Nearby, recipe: Recipe)
 
 /** Only fish and produce are judged, so bread is never a prize by its flour. */
 export function ingredientsArePrize(game: CraftingGame, nearby: Nearby, recipe: Recipe): boolean {
-  const judged = inputsOf(recipe).filter(([item]) => item === "fish" || prizeProduce.has(item));
+  const judged = inputsOf(recipe).filter(([item]) => item === "fish" || isOneOf(prizeCrops, item));
   const isPrize = ([item, count]: RecipeLine) =>
     item === "fish" ? cookableFish(game).some(isFresh) : prizeNearby(game, nearby, item) >= count;
   return judged.length > 0 && judged.every(isPrize);
@@ -109,7 +110,7 @@ function cookPortion(
       cooked.fish = takeBestFish(game);
       continue;
     }
-    if (prizeIngredients && prizeProduce.has(item)) usePrizeNearby(game, nearby, item, count);
+    if (prizeIngredients && isOneOf(prizeCrops, item)) usePrizeNearby(game, nearby, item, count);
     takeNearby(game, nearby, item, count);
   }
   cooked.portions++;

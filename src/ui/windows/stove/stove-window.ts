@@ -5,13 +5,13 @@ import type { GameApi } from "../../../api/game";
 import type { ModalWindow } from "../../../api/hud";
 import type { Nearby, StoveStation } from "../../../api/kitchen";
 import type { SimApi } from "../../../api/sim";
-import { cookPlans, prizeProduce } from "../../../core/items/cooking";
+import { cookPlans } from "../../../core/items/cooking";
 import { countedItem } from "../../../core/items/counted";
 import { tackleKindOf } from "../../../core/items/labels";
 import type { Recipe } from "../../../core/items/recipe-table";
 import type { RecipeLine } from "../../../core/items/recipes";
 import { inputsOf, outputsOf, recipeName, recipes } from "../../../core/items/recipes";
-import { itemDefs } from "../../../core/items/registry";
+import { itemDefs, prizeCrops } from "../../../core/items/registry";
 import { isOneOf } from "../../../core/json";
 import { regularDefs } from "../../../core/people/regulars";
 import { capitalize, escapeHtml, firstWord, formatCents, formatQty } from "../../../core/text";
@@ -107,7 +107,7 @@ function dishRow(menu: Menu, recipe: Recipe): string {
 
 function ingredientChip({ game: { kitchen }, nearby }: Menu, [item, count]: RecipeLine): string {
   const available = kitchen.availableToCook(nearby, item);
-  const prizeReady = prizeProduce.has(item) && kitchen.prizeNearby(nearby, item) >= count;
+  const prizeReady = isOneOf(prizeCrops, item) && kitchen.prizeNearby(nearby, item) >= count;
   const mark = available < count ? " lack" : prizeReady ? " prize" : "";
   return `<span class="kt-input${mark}">${itemIconMarkup(item)}${escapeHtml(countedItem(count, item))} ${styled("mut", `(${formatQty(available)})`)}</span>`;
 }
