@@ -31,7 +31,7 @@ test("a short trunk that forks near the ground is a willow", () => {
 });
 
 test("a leaf belongs to the nearest broadleaf trunk that reaches its height", () => {
-  const index = indexOf([2, 5, ["log", "log"]], [9, 5, ["log"]], [7, 5, ["pine_log"]]);
+  const index = indexOf([2, 5, ["log", "log"]], [9, 5, ["log"]], [7, 5, ["pine_log"]], [11, 5, ["log"]]);
   const keyOfTrunk = (x: number) => treeLeafKey({ x, z: 5, willow: false }, false);
   expect([5, 6, 7].map((y) => index.leafKey(7, y, 5, false))).toEqual([keyOfTrunk(9), keyOfTrunk(2), looseLeafKey]);
 });
