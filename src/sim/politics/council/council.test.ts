@@ -55,9 +55,9 @@ describe("tabling a bill", () => {
 
 // Wages keep up with prices as a whole, so food is dear only among cheaper goods. Power has its usual price.
 test.each([
-  ["only food and power have become dear", 1, ["food_security", "price_cap"]],
-  ["all prices have risen alike", 1.6, ["price_cap"]],
-])("where %s, the voters and the council want %j", (_, cpi, wanted) => {
+  ["only food and power have become dear", ["food_security", "price_cap"], 1],
+  ["all prices have risen alike", ["price_cap"], 1.6],
+])("where %s, the voters and the council want %j", (_, wanted, cpi) => {
   const { ctx, state, gov, table } = councilTown();
   gov.approval = 0.4;
   Object.assign(state.market, { foodIndex: 1.6, cpi });
