@@ -105,7 +105,7 @@ async function bundleTests(paths: string[], outdir: string): Promise<void> {
 }
 
 const runAlone = testsThatRunAlone();
-const unitTests = { testTimeout: 300_000, hookTimeout: 300_000 };
+const unitTests = { testTimeout: 300_000, hookTimeout: 300_000, setupFiles: "src/core/test-random.ts" };
 const bundled = bundledTests();
 
 export default defineConfig({
