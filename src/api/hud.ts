@@ -76,7 +76,7 @@ export interface NoticePage {
   severity: number;
   /** Of the pages on one subject only the newest is kept, in the place of the one before it. */
   subject?: string;
-  /** News of the town. It waits behind what concerns the player, and its lesser pages are let go at midnight. */
+  /** News of the town, which waits behind what concerns the player. */
   town?: boolean;
 }
 
@@ -192,8 +192,6 @@ export interface HudApi {
   toast(page: NoticeInput): void;
   /** Takes back the page on a subject that no longer holds. */
   withdrawNotice(subject: string): void;
-  /** Lets go of the town's lesser news that nobody has read. */
-  dropOldNews(): void;
   /** Adds a line to the message log without showing it. */
   note(entry: LogEntry): void;
   readonly notices: NoticesApi;

@@ -520,6 +520,16 @@ describe("time and health", () => {
     expect(savedAt).toEqual([7]);
   });
 
+  test("a page of the town's news waits past midnight, however small", () => {
+    const headlines = ["A poll", "Turtles", "The Mug opens"];
+    game.hud.restoreNotices();
+    for (const headline of headlines) game.hud.toast({ headline, town: true });
+    passHoursUntil(game, 1, 24);
+    expect(game.hud.notices.serialize().pages.map(({ headline }) => headline)).toEqual(
+      expect.arrayContaining(headlines),
+    );
+  });
+
   test("doors swing by the frame, and by the farm's clock while the farmer sleeps", () => {
     const door = game.doors.list.find(({ building }) => building === "farmhouse");
     if (!door) throw new Error("No door.");

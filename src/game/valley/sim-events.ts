@@ -6,7 +6,7 @@ import type { SimEvents } from "../../api/sim";
 import { polylineDistance } from "../../core/geometry";
 import { openingSubject } from "../../core/news-subjects";
 import { firstWord, formatMoney } from "../../core/text";
-import { clockStepsPerHour, hoursPerDay, secondsPerGameHour } from "../../core/time";
+import { clockStepsPerHour, secondsPerGameHour } from "../../core/time";
 import { layoutOffsetX } from "../../core/valley/dimensions";
 import { rivers } from "../../core/valley/layout";
 import { lotById } from "../../core/valley/lots";
@@ -66,8 +66,6 @@ export function bindSim(game: GameContext): void {
 function onFarmClock(game: GameContext, { totalHours, hourly }: SimEvents["farmclock"]): void {
   if (hourly) return runFarmHours(game);
   const { farm, sim } = game;
-  // This beat comes just before the town's midnight, which brings the new day's news.
-  if (totalHours % hoursPerDay === 0) game.hud.dropOldNews();
   farm.fieldColliders = game.player.colliders;
   // Doors swing by the frame. When hours pass in one, the hands would wait half a morning before an opening door.
   const outrunsFrames = game.sleeping || game.player.dead || game.timeScale > 1;

@@ -245,11 +245,6 @@ export class Hud implements HudApi {
     this.renderNotices();
   }
 
-  dropOldNews(): void {
-    this.notices.dropOldNews();
-    this.renderNotices();
-  }
-
   note(entry: LogEntry): void {
     this.log.add(entry, this.game.sim?.time);
     this.logWindow.draw();

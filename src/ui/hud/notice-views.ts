@@ -30,7 +30,7 @@ const cardMarkup = `${pageMarkup}
   <div class="notice-help desc"></div>`;
 
 const readerMarkup = `${pageMarkup}
-  <div class="notice-help desc"><kbd>Enter</kbd> closes this page. The town's small news goes by itself at midnight.</div>
+  <div class="notice-help desc">Close dismisses this page. Other pages stay until you close them.</div>
   <button class="btn notice-leave">Back to game (Esc)</button>`;
 
 /** The least height, in pixels, that the reader is given below its top edge. */

@@ -17,7 +17,7 @@ describe("Notices", () => {
     expect(notices.index).toBe(0);
   });
 
-  it("puts the player's own pages before the town's news, and at midnight lets go of what is small", () => {
+  it("puts the player's own pages before the town's news", () => {
     const town = (headline: string, severity = 1) => ({ headline, severity, town: true });
     const notices = new Notices();
     const headlines = () => notices.pages.map((page) => page.headline);
@@ -33,18 +33,13 @@ describe("Notices", () => {
       "ribbons",
       ["ribbons", "hands", "turtles", "a poll", "fire"],
     ]);
-    notices.move(3);
-    notices.dropOldNews();
-    expect([notices.current?.headline, headlines()]).toEqual(["a poll", ["ribbons", "hands", "a poll", "fire"]]);
   });
 
-  it("keeps a page that the player's own news took over from the town's", () => {
+  it("puts a page first when the player's own news takes it over from the town's", () => {
     const notices = new Notices();
     for (const headline of ["a poll", "The Mug opens"]) notices.add({ headline, town: true, subject: headline });
     notices.add({ headline: "Your Mug opens", subject: "The Mug opens" });
     expect(notices.pages.map((page) => page.headline)).toEqual(["Your Mug opens", "a poll"]);
-    notices.dropOldNews();
-    expect(notices.pages.map((page) => page.headline)).toEqual(["Your Mug opens"]);
   });
 
   it("leaves breaking news on the screen, with the player's own next", () => {

@@ -1,5 +1,5 @@
 // The pager of notices. Pages wait until the player closes them, and are saved with the farm. What concerns the player
-// comes before the town's news, of which the lesser is let go after a day.
+// comes before the town's news.
 
 import type { NoticePage, NoticesApi, NoticesSave } from "../../api/hud";
 import { isRecord } from "../../core/json";
@@ -7,7 +7,7 @@ import { clamp } from "../../core/math";
 
 /** A player who never reads them must not fill the save. */
 const mostPages = 300;
-/** News of this severity waits for the player, and keeps its place on the screen. */
+/** News of this severity keeps its place on the screen. */
 const breakingSeverity = 2;
 
 export class Notices implements NoticesApi {
@@ -61,11 +61,6 @@ export class Notices implements NoticesApi {
   dismissAll(): void {
     this.pages = [];
     this.index = 0;
-  }
-
-  /** Lets go of the town's lesser news, but for the page on show. */
-  dropOldNews(): void {
-    this.keep((page) => !page.town || page.severity >= breakingSeverity);
   }
 
   serialize(): NoticesSave {

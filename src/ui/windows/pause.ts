@@ -25,7 +25,7 @@ const quickControls: readonly [key: string, text: string][] = [
   ["L", "Hunting: licence, tags, gear, trophies and the valley records"],
   ["H", "Show or hide the key card in the corner"],
   ["N", "Messages: the last 40 messages, news and catches"],
-  ["Tab", "Read notification pages; your own stay until you close them"],
+  ["Tab", "Read notification pages; each stays until you close it"],
   ["M", "Map: you, your farmhouse, truck and skiff, the waters and your quests"],
 ];
 

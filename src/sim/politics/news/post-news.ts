@@ -31,7 +31,7 @@ export interface NewsOptions {
 
 /**
  * Whom an item is about: the player, or a firm, which may be theirs. Their own news is posted even past the day's
- * limit, and its page waits until they close it.
+ * limit, and its page comes before the town's.
  */
 export type NewsSubject = "player" | (Employer & Partial<Pick<Firm, "playerOwned">>);
 
