@@ -50,9 +50,6 @@ export interface Firm extends Employer, FirmBooks, FirmOwnership, Partial<CoreFi
   opened: number;
 
   status: FirmStatus;
-  /** For how many days it has held, and the last one that was in the news. */
-  statusDays?: number;
-  toldStatus?: FirmStatus;
   closed: boolean;
   /** The first day on which it may open again. */
   reopenDay: number;

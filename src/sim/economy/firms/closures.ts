@@ -21,8 +21,6 @@ export function closeFirm(ctx: SimContext, firm: Firm, final = false): void {
   if (firm.closed) return;
   firm.closed = true;
   if (final) firm.noReopen = true;
-  // Whoever reopens it starts with a clean slate.
-  delete firm.toldStatus;
   firm.reopenDay = simDay(ctx) + Math.round(ctx.rngE.range(10, 18));
   const staff = staffOf(ctx.S, firm.id);
   for (const citizen of staff) layOff(ctx, citizen, "laid off");

@@ -16,10 +16,6 @@ import { closeFirm, reopenFirm } from "./closures";
 import { closureReason, noteCostBlow } from "./cost-blows";
 
 const historyDays = 60;
-/** Many a firm crosses the line between profit and loss every other day, so only a lasting change is news. */
-const newsworthyDays = 7;
-/** So many days of losses in a row are news at once, for a firm may fail after five. */
-const newsworthyLosses = 3;
 
 /** The debt that the bank bears whatever the takings: by the firm's id, else by its kind. */
 // biome-ignore format: table
@@ -47,12 +43,10 @@ export function settleFirm(ctx: SimContext, firm: Firm, wages: number): void {
 
   const prev = firm.status;
   firm.status = statusOf(firm, typicalRevenue);
-  firm.statusDays = firm.status === prev ? (firm.statusDays ?? 0) + 1 : 1;
+  if (firm.status !== prev) ctx.story("firm_status", { firm, prev });
   if (firm.status === "bankrupt") {
     firm.closedWhy = closureReason(firm, today);
     closeFirm(ctx, firm);
-  } else {
-    tellFortune(ctx, firm);
   }
   driftWage(ctx.S, firm);
   recordDay(firm, firm.profit, firm.employees);
@@ -132,15 +126,6 @@ function statusOf(firm: Firm, typicalRevenue: number): FirmStatus {
   const outOfPatience = !!lot && kind !== "civic" && lossStreak >= (kind === "industry" ? 10 : 6);
   if (outOfPatience && shortOfCash && debt >= 0.98 * debt0) return "bankrupt";
   return totalOf(firm.weekProfit) < 0 || lossStreak >= 3 || shortOfCash ? "struggling" : "ok";
-}
-
-function tellFortune(ctx: SimContext, firm: Firm): void {
-  const { status, toldStatus = "ok", statusDays = 0, lossStreak } = firm;
-  const lasts = statusDays >= newsworthyDays;
-  const isNews = status === "ok" ? lasts && lossStreak === 0 : lasts || lossStreak >= newsworthyLosses;
-  if (status === toldStatus || !isNews) return;
-  firm.toldStatus = status;
-  ctx.story("firm_status", { firm, prev: toldStatus });
 }
 
 /** Wages follow prices, and rise a little more when hands are scarce. */

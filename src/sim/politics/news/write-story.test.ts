@@ -118,14 +118,14 @@ const cases: Case[] = [
   ["filters_installed", {}, "business 1"],
   ["closed_loop_online", {}, "environment 1"],
   ["scrubbers_installed", {}, "environment 1"],
-  ["firm_status", { firm: { ...factory, status: "struggling" }, prev: "ok" }, "business 1 fortune_factory/3 forced", "in the red"],
-  ["firm_status", { firm: factory, prev: "struggling" }, "business 0 fortune_factory/7"],
+  ["firm_status", { firm: { ...factory, status: "struggling" }, prev: "ok" }, "business 1 struggle_factory/7", "in the red"],
+  ["firm_status", { firm: factory, prev: "struggling" }, "business 0 recover_factory/7"],
   ["firm_status", { firm: { ...factory, status: "struggling" }, prev: "bankrupt" }, null],
   ["layoffs", { firm: factory, n: 1 }, "business 1 layoff_factory/3"],
   ["layoffs", { firm: factory, n: 2 }, "business 1 layoff_factory/3", "cuts 2 jobs"],
   ["layoffs", { firm: factory, n: 3 }, "business 1 layoff_factory/3", "lays off"],
   ["layoffs", { firm: factory, n: 4 }, "business 2 layoff_factory/3", "lays off"],
-  ["firm_status", { firm: { ...factory, status: "struggling", playerOwned: true }, prev: "ok" }, "business 1 fortune_factory/3 own", "in the red"],
+  ["firm_status", { firm: { ...factory, status: "struggling", playerOwned: true }, prev: "ok" }, "business 1 struggle_factory/7 own", "in the red"],
   ["layoffs", { firm: { ...factory, playerOwned: true }, n: 2 }, "business 1 layoff_factory/3 own", "cuts 2 jobs"],
   ["bankruptcy", { firm: factory, jobs: 1 }, "business 3 forced", "files for"],
   ["dc_throttle", { firm: datacenter, pct: 30, price: 140 }, "business 1 dc_throttle/20"],
@@ -254,6 +254,14 @@ describe("particular stories", () => {
     updateStats(ctx, false);
     expect(reported).toBeGreaterThan(before);
     expect(reported).toBe(state.stats.unemployment);
+  });
+
+  test.each([
+    [200, /back in the black.*: \$200 yesterday/],
+    [-200, /good week.* lost \$200 yesterday/],
+  ])("a firm that has recovered, with %i dollars from yesterday", (profit, words) => {
+    const item = written("firm_status", { firm: { ...factory, profit }, prev: "struggling" });
+    expect(`${item?.headline}: ${item?.body}`).toMatch(words);
   });
 
   test("a death is counted by its cause", () => {
