@@ -9,11 +9,8 @@ import { layOff } from "../../people/citizens/jobs";
 import { renameFirm } from "./renaming";
 import { staffOf } from "./staffing";
 
-/** What the investors bring: enough to build with, and to fill the market's shelves from a small share of its till. */
-// biome-ignore format: table
-const freshCash: Record<string, number | undefined> = {
-  powerplant: 1200000, datacenter: 800000, factory: 300000, crestline: 350000, supermarket: 75000,
-};
+/** What the investors bring. */
+const freshCash: Record<string, number | undefined> = { powerplant: 1200000, datacenter: 800000, factory: 300000 };
 const smallFreshCash = 30000;
 
 /** A `final` closure is no bankruptcy, and the firm never reopens. */

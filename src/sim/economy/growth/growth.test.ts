@@ -122,7 +122,7 @@ describe("newcomers", () => {
     if (hasFailed) {
       closeFirm(ctx, builder);
       reopenFirm(ctx, builder);
-      expect(builder.cash).toBeGreaterThan(300000);
+      expect(builder.cash).toBe(33000);
     }
     const worth = builder.cash - builder.debt;
     state.growth.pressure = 4;
