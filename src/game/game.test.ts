@@ -485,6 +485,18 @@ describe("what a driver and a walker are told", () => {
     expect(said("The only pump is at the farm stand")).toBe(2);
   });
 
+  test("of the skiff's tank as of the truck's, and each time that it runs dry", () => {
+    const { boat } = game;
+    boat.owned = true;
+    enterBoat(game);
+    for (const fuel of [12, 9, 8, 0, 0.4, 0, 25, 9, 0]) {
+      boat.fuel = fuel;
+      page.run(0.1);
+    }
+    expect(said("L of gas left. The only pump is at the harbor slipway.")).toBe(2);
+    expect(said("The engine just idles you along")).toBe(3);
+  });
+
   test("that the boat goes no farther than the valley's sea", () => {
     const { boat, world } = game;
     boat.owned = true;

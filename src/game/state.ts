@@ -4,6 +4,7 @@
 import type { DesktopBridge } from "../api/desktop";
 import type { PersonLook } from "../api/figures";
 import type { GameCommands, GameMode, PageObjects, ValleyObjects } from "../api/game";
+import type { VehicleApi } from "../api/gear";
 import type { GraphicsValues } from "../api/graphics";
 import type { CompassMark } from "../api/hud";
 import type { QuestFocus } from "../api/quests";
@@ -127,8 +128,9 @@ export class ValleyState {
   anchored = false;
   /** Litres burnt that the town's air has not yet been told of. */
   exhaust = 0;
-  warnedFuel = false;
-  warnedLowFuel = false;
+  /** The vehicles of whose low, and of whose empty tank the driver has been told. */
+  readonly toldLowTank = new WeakSet<VehicleApi>();
+  readonly toldEmptyTank = new WeakSet<VehicleApi>();
   warnedSea = false;
   warnedSeaEnd = false;
 

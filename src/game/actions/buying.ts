@@ -60,7 +60,6 @@ function deliverGoods(game: GameContext, item: string, qty: number): void {
     farm.mask.filter = 100;
   } else if (item === "gas") {
     truck.fuel = Math.min(truck.tank, truck.fuel + qty);
-    game.warnedFuel = false;
   } else {
     farm.inv[item] = (farm.inv[item] ?? 0) + qty;
   }

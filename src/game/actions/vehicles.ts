@@ -10,7 +10,7 @@ import type { GameContext } from "../state";
 /** Metres to the right of the truck at which the driver tries to step out. */
 const doorOffsets = [-2.3, 2.3, -3.5, 3.5];
 /** Litres always left in the boat, so that it can creep home. */
-const boatReserve = 0.4;
+export const boatReserve = 0.4;
 
 export function truckWithin(game: GameContext, metres: number): boolean {
   return game.truck.owned && distanceTo(game, game.truck) < metres;

@@ -2,13 +2,14 @@
 import type { VehicleStep } from "../../api/gear";
 import type { CameraPose } from "../../api/player";
 import { particleKinds } from "../../engine/particles/kinds";
+import { boatReserve } from "../actions/vehicles";
 import { inputState, noInput } from "../controls/input-state";
 import type { GameContext } from "../state";
 
 const secondsBetweenExhaustReports = 3;
 const wakeColour = [0.85, 0.92, 0.97, 0.7] as const;
 const exhaustColour = [0.45, 0.45, 0.47, 0.35] as const;
-/** What is left in the truck's tank when its driver is told where to fill it: enough to cross the valley. */
+/** What is left in a tank when the driver is told where to fill it: enough to cross the valley, or its sea. */
 const lowFuelLitres = 10;
 /** From the boat's middle: a little beyond its bow, and where it is clear of the sea's end again. */
 const seaEndMetres = { near: 4, clear: 12 };
@@ -30,10 +31,10 @@ export function drive(game: GameContext, dt: number): CameraPose {
     warnOfSeaEnd(game);
   } else {
     puffExhaust(game, dt);
-    warnOfLowTank(game);
   }
   if (step.bumped) audio.play("till");
   audio.engine(game.mode === "farmer", Math.abs(ride.speed), input.forward || input.back ? 1 : 0);
+  warnOfLowTank(game);
   warnOfEmptyTank(game);
   return pose;
 }
@@ -89,20 +90,21 @@ function warnOfSeaEnd(game: GameContext): void {
   game.hud.message("Open ocean from here on. This boat goes no farther: turn back toward the harbor.", 5);
 }
 
-/** The only pump for it is at home, so it is told while there is still a way back. */
-function warnOfLowTank(game: GameContext): void {
-  const { truck } = game;
-  if (truck.fuel > lowFuelLitres) game.warnedLowFuel = false;
-  if (truck.fuel > lowFuelLitres || truck.fuel <= 0 || game.warnedLowFuel) return;
-  game.warnedLowFuel = true;
-  game.hud.message(`${Math.ceil(truck.fuel)} L of gas left. The only pump is at the farm stand, back on your farm.`, 6);
+/** There is a single pump for each, so the driver is told while there is still a way back. */
+function warnOfLowTank({ ride, boat, hud, toldLowTank }: GameContext): void {
+  if (ride.fuel > lowFuelLitres) toldLowTank.delete(ride);
+  if (ride.fuel > lowFuelLitres || ride.fuel <= boatReserve || toldLowTank.has(ride)) return;
+  toldLowTank.add(ride);
+  const pump = ride === boat ? "at the harbor slipway" : "at the farm stand, back on your farm";
+  hud.message(`${Math.ceil(ride.fuel)} L of gas left. The only pump is ${pump}.`, 6);
 }
 
-function warnOfEmptyTank(game: GameContext): void {
-  if (game.ride.fuel > 0 || game.warnedFuel) return;
-  game.warnedFuel = true;
+function warnOfEmptyTank({ ride, boat, hud, toldEmptyTank }: GameContext): void {
+  if (ride.fuel > 0) toldEmptyTank.delete(ride);
+  if (ride.fuel > 0 || toldEmptyTank.has(ride)) return;
+  toldEmptyTank.add(ride);
   const afloat =
     "Out of fuel. The engine just idles you along; get ashore and the harbor pump refills you at the slipway.";
   const onLand = "Out of gas. Buy gasoline at the farm stand (F) and it goes straight in the tank.";
-  game.hud.message(game.ride === game.boat ? afloat : onLand, 5);
+  hud.message(ride === boat ? afloat : onLand, 5);
 }

@@ -128,7 +128,7 @@ export class Truck extends Vehicle implements TruckApi {
 
   update(frameSeconds: number, input: DriveInput): VehicleStep {
     const dt = Math.min(frameSeconds, longestVehicleStep);
-    const throttle = this.throttleOf(input);
+    const throttle = this.fuel > 0 ? this.throttleOf(input) : 0;
     this.changeSpeed(throttle, input.jump ?? false, dt);
     this.turn(input, dt);
     const bumped = this.roll(dt);
