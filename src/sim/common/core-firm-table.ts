@@ -31,7 +31,7 @@ export const nightShiftWorkplaces: ReadonlySet<string> = new Set(["powerplant", 
 /** Those that work through the weekend. */
 // biome-ignore format: list
 export const sevenDayWorkplaces: ReadonlySet<string> = new Set([
-  "powerplant", "datacenter", "clinic", "supermarket", "diner", "electronics", "farm",
+  "powerplant", "datacenter", "clinic", "supermarket", "diner", "electronics",
 ]);
 
 type Successor = readonly [name: string, brandWord?: string];

@@ -12,7 +12,7 @@ import { householdsByHome, isAdult, isPresent, markGone } from "../../common/cit
 import { DamagedSaveError } from "../../kernel/saved-shape";
 import { emptiedTown, logOf, testHomes } from "../test-people";
 import { freeName } from "./free-name";
-import { workHoursIn } from "./hours";
+import { workHoursIn, worksToday } from "./hours";
 import { hire, hireCommuter, jobSeekers, layOff } from "./jobs";
 import { hasValidLife } from "./life-record";
 import { makeCitizen } from "./make-citizen";
@@ -97,6 +97,19 @@ test("a night shift belongs to the day on which it starts", () => {
   // Saturday is this nurse's day off.
   const hours = [5, 6, 7].map((day) => workHoursIn(nurse, midnightOf(day), midnightOf(day + 1)));
   expect(hours).toEqual([8, 6, 2]);
+});
+
+test("at weekends the diner's staff take turns, and every farmhand comes: each is paid by the day", () => {
+  const { add } = emptiedTown();
+  const atWork = ["office", "diner", "farm"].map((workId) => {
+    const staff = [add({ workId }), add({ workId }), add({ workId })];
+    return [6, 7].map((day) => staff.filter((citizen) => worksToday(citizen, day)).length);
+  });
+  expect(atWork).toEqual([
+    [0, 0],
+    [2, 2],
+    [3, 3],
+  ]);
 });
 
 test("whoever leaves takes their children along, and a regular never does", () => {

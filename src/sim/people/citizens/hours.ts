@@ -16,7 +16,8 @@ export const schoolOut = 15;
 
 export function worksToday({ id, workId, temp }: Citizen, day: number): boolean {
   if (!workId) return false;
-  if (!isWeekend(day) || temp) return true;
+  // Whether a farmhand turns up is drawn at midnight, and whoever does is paid.
+  if (!isWeekend(day) || temp || workId === "farm") return true;
   return sevenDayWorkplaces.has(workId) && (id + day) % 3 !== 0;
 }
 
