@@ -8,6 +8,7 @@ import { proposePlot } from "../plots/propose-plots";
 import { testWilds } from "../test-wilds";
 import { runHuntDay } from "./hunt-day";
 import { huntStore } from "./hunt-rules";
+import { townPoachingCase } from "./town-poachers";
 
 /** A town in which exactly so many grown residents hunt. */
 function townOfHunters(hunters: number, day: number) {
@@ -67,6 +68,16 @@ test("hunting draws from none of the town's generators, and tells of the rut onc
   expect(state.hunt.poachTotal).toBeGreaterThan(0);
   expect(generatorStates(ctx)).toEqual(before);
   expect(headlines().filter((headline) => /rut|hunters stay away/.test(headline))).toHaveLength(2);
+});
+
+test("a poacher finds fewer deer in a thin herd", () => {
+  const { ctx, state } = townOfHunters(1, 20);
+  const taken = [0.8, 0.2].map((deer) => {
+    state.wildlife.deer = deer;
+    townPoachingCase(ctx, null);
+    return deer - state.wildlife.deer;
+  });
+  expect(taken).toEqual([expect.closeTo(0.006, 5), expect.closeTo(0.0015, 5)]);
 });
 
 test("a month of poaching brings a police station before the council, after any other permit", () => {

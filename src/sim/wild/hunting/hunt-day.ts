@@ -1,6 +1,6 @@
 // A day of hunting: who is out, what they take, how the game recovers, and how tempting the park has become.
 
-import { clamp, clamp01 } from "../../../core/math";
+import { clamp } from "../../../core/math";
 import { seasons } from "../../../core/time";
 import { isResident } from "../../common/citizens-state";
 import type { SimContext } from "../../kernel/context";
@@ -15,6 +15,7 @@ import {
   isHunter,
   policeLot,
   seasonHuntFactor,
+  shareFound,
   thinHerd,
 } from "./hunt-rules";
 import { ensureDeerQuota } from "./quota";
@@ -40,8 +41,8 @@ export function runHuntDay(ctx: SimContext): void {
 
   const effort = (hunt.hunters + 0.15 * hunt.visitors) * activity;
   takeDeer(state, effort);
-  thinHerd(wildlife, "rabbits", effort * 0.0008 * clamp01(wildlife.rabbits / 0.8));
-  changeTurkeys(hunt, -effort * 0.0006 * clamp01(hunt.turkeys / 0.8));
+  thinHerd(wildlife, "rabbits", effort * 0.0008 * shareFound(wildlife.rabbits));
+  changeTurkeys(hunt, -effort * 0.0006 * shareFound(hunt.turkeys));
   changeTurkeys(hunt, turkeyGrowth(state, season));
   hunt.spend = store ? hunt.hunters * dailySpend[season] : 0;
   changeParkHerd(hunt, 0.012 * (1 - hunt.parkHerd));
@@ -69,7 +70,7 @@ function townHunters(state: SimState, hasStore: boolean, leased: boolean): numbe
 
 /** Hunters stop when the tags are gone. */
 function takeDeer({ hunt, wildlife }: SimState, effort: number): void {
-  hunt.killAcc += effort * 0.05 * clamp01(wildlife.deer / 0.8);
+  hunt.killAcc += effort * 0.05 * shareFound(wildlife.deer);
   while (hunt.killAcc >= 1 && hunt.tagsLeft > 0) {
     hunt.killAcc--;
     hunt.tagsLeft--;

@@ -4,7 +4,7 @@
 import type { Firm } from "../../../api/firms";
 import type { Citizen } from "../../../api/people";
 import { seededTextHash } from "../../../core/hash";
-import { clamp } from "../../../core/math";
+import { clamp, clamp01 } from "../../../core/math";
 import type { SimTime } from "../../../core/time";
 import { openLotsOfUse } from "../../common/lot-lookups";
 import type { SimState } from "../../kernel/state";
@@ -51,6 +51,11 @@ export function poachingFine(police: string | null): number {
 export function logPoaching(hunt: HuntState, day: number): void {
   hunt.poachLog.push(day);
   hunt.poachTotal++;
+}
+
+/** The part of a full day's take that hunters and poachers still find: a thin herd is hard to come by. */
+export function shareFound(herd: number): number {
+  return clamp01(herd / 0.8);
 }
 
 export function thinHerd(wildlife: WildlifeState, species: "deer" | "rabbits", loss: number): void {

@@ -17,6 +17,7 @@ import {
   poachingFine,
   policeLot,
   policeStation,
+  shareFound,
   thinHerd,
   wardenName,
 } from "./hunt-rules";
@@ -33,7 +34,7 @@ export function townPoachingCase(ctx: SimContext, police: string | null): void {
   const poacher = suspects[Math.floor(huntHash(state, day, "poach", "who") * suspects.length)];
   logPoaching(hunt, day);
   changeParkHerd(hunt, -0.03);
-  thinHerd(state.wildlife, "deer", 0.006);
+  thinHerd(state.wildlife, "deer", 0.006 * shareFound(state.wildlife.deer));
   if (huntHash(state, day, "poach", "caught") < (police ? 0.65 : 0.25)) {
     punishTownPoacher(ctx, poacher, police, "the warden");
     return;
