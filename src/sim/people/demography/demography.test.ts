@@ -149,26 +149,29 @@ test("a commuter retires as well, and leaves the post to somebody else", () => {
 
 test("a high lake floods the shore: the poor leave, moods sink at the next midnight, and the builder resells", () => {
   const { sim, ctx, state, add, setClock } = town();
-  const lots = lotDefs.filter((lot) => lot.flood && lot.uses[0] === "home").slice(0, 2);
-  const [rich, poor] = lots.map(({ id }, index) => {
-    setLotStatus(ctx, id, "built", { use: "home" });
+  const builder = { ...state.firms.office, cash: 0, acc: newFirmAccounts() };
+  state.firms.crestline = builder;
+  const [newHouse, ...lots] = lotDefs.filter((lot) => lot.flood && lot.uses[0] === "home").slice(0, 4);
+  for (const { id } of [newHouse, ...lots]) setLotStatus(ctx, id, "built", { use: "home", firmId: "crestline" });
+  const [rich, poor, regular] = lots.map(({ id }, index) => {
     Object.assign(ensureHome(ctx, id), { value: 100000, loan: 55000 });
-    return add({ homeId: id, savings: index === 0 ? 20000 : 100 });
+    return add({ homeId: id, savings: index === 0 ? 20000 : 100, regular: index === 2 ? "june" : undefined });
   });
   const heard = vi.fn();
   sim.on("flood", heard);
   state.hydro.lakePct = 140;
   while (heard.mock.calls.length === 0) floodDaily(ctx);
   floodDaily(ctx);
-  expect(state.people.floods.events).toMatchObject([{ sev: 1, homes: 2, boarded: 1, damage: 19000 }]);
+  expect(state.people.floods.events).toMatchObject([{ sev: 1, homes: 3, firms: 0, boarded: 1, damage: 38000 }]);
   expect([rich.savings, isPresent(rich), poor.leftBecause]).toEqual([1000, true, "after the flood"]);
+  expect([isPresent(regular), state.homes[regular.homeId].loan]).toEqual([true, 55000 + 19000 - 100]);
 
   state.hydro.lakePct = 100;
   setClock(10, 23.75);
   sim.step(0.25);
   expect([state.moodShock, state.people.floods.moodShock]).toEqual([-0.02, 0]);
 
-  state.firms.crestline = { ...state.firms.office, cash: 50000, acc: newFirmAccounts() };
+  builder.cash = 50000;
   const boarded = [18, 19].map((day) => {
     setClock(day);
     fixFloodedHomes(ctx);
