@@ -3,8 +3,10 @@ import type { RoundsKind } from "../../../api/talk";
 import { span } from "../../../core/math";
 import { finish } from "../../../core/steps";
 import { citizenById, markGone } from "../../common/citizens-state";
+import { homeBuildings } from "../../common/lot-lists";
 import type { WeatherSystem } from "../../nature/weather/weather-state";
 import { citizensDaily } from "../../people/days/household-day";
+import { openerLines } from "../citizens/opener-lines";
 import { runQuestsHour } from "../quests";
 import { talkingTown } from "../test-talk";
 
@@ -47,6 +49,29 @@ describe("the rounds", () => {
     Object.assign(d, { age: 63, savings: 10 });
     hourOf(1, "heat");
     expect(listed()).toEqual([c, b, a]);
+  });
+
+  it("lead into houses where nobody minds a caller, and next door somebody does", () => {
+    const { sim, state, hourOf, listed, put } = weatherTown();
+    const [old, spouse, neighbour] = state.citizens.filter(({ regular }) => !regular);
+    for (const citizen of state.citizens) citizen.age = 40;
+    const [house, nextDoor] = homeBuildings.filter(({ type }) => type === "home");
+    Object.assign(old, { age: 80, homeId: house.id });
+    Object.assign(spouse, { homeId: house.id });
+    Object.assign(neighbour, { homeId: nextDoor.id });
+    hourOf(1, "heat");
+    expect(listed()).toEqual([old]);
+    const welcomed = [old, spouse, neighbour].map((citizen) => {
+      Object.assign(citizen, { relation: 0.5, shift: "day" });
+      put(citizen, citizen.homeId, "home");
+      const [first] = sim.talk(citizen.id, { inHome: true })?.lines ?? [];
+      return [openerLines.welcomedIn.includes(first), (citizen.relation ?? 0) > 0.5];
+    });
+    expect(welcomed).toEqual([
+      [true, true],
+      [true, true],
+      [false, false],
+    ]);
   });
 
   // biome-ignore format: table

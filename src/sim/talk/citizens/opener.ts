@@ -7,6 +7,7 @@ import { isBedtime, isIndoors, livesWithPlayer } from "../../../core/people/at-h
 import { hourOfDay } from "../../../core/time";
 import { employerName } from "../../common/circumstances";
 import { isAdult, isBaby } from "../../common/citizens-state";
+import { homeResidents, homeType } from "../../common/housing";
 import { playerPartner } from "../../common/lookups";
 import { changeWarmth, noteTalk, relationOf } from "../../common/warmth";
 import type { SimContext } from "../../kernel/context";
@@ -93,10 +94,15 @@ function isAsleep(ctx: SimContext, citizen: Citizen): boolean {
 }
 
 function meetIntruder(ctx: SimContext, citizen: Citizen, relation: number): string {
-  if (relation >= 0.7 || (citizen.regular && isCalledOn(ctx, citizen, relation)))
+  if (relation >= 0.7 || expectsClinic(ctx, citizen) || (citizen.regular && isCalledOn(ctx, citizen, relation)))
     return pickLine(ctx, openerLines.welcomedIn);
   changeWarmth(citizen, -0.04);
   return pickByAge(ctx, citizen, openerLines.intruded);
+}
+
+/** Whom the clinic worries about knows that somebody will look in, and so do those who share the house. */
+function expectsClinic({ S: state }: SimContext, { care, homeId }: Citizen): boolean {
+  return Boolean(care) || (homeType(homeId) === "home" && homeResidents(state, homeId).some((member) => member.care));
 }
 
 /** A regular's friends drop in, and so does whoever has to do with the regular's story. */
