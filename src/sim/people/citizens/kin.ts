@@ -15,6 +15,21 @@ export function familyOf(citizen: Citizen, housemates: readonly Citizen[]): Citi
   return homeType(citizen.homeId) === "apartment" ? others.filter((other) => isKin(citizen, other)) : others;
 }
 
+/** Those who live in one building, by family. Whoever comes with a stepfather brings their own children too. */
+export function familiesOf(residents: readonly Citizen[]): Citizen[][] {
+  const families: Citizen[][] = [];
+  const others = new Set(residents);
+  for (const head of others) {
+    const family = new Set([head]);
+    for (const member of family) {
+      others.delete(member);
+      for (const relative of familyOf(member, [...others])) family.add(relative);
+    }
+    families.push([...family]);
+  }
+  return families;
+}
+
 export function isKin(a: Citizen, b: Citizen): boolean {
   return surnameOf(a) === surnameOf(b) || a.spouse === b.id || a.parentId === b.id || b.parentId === a.id;
 }
