@@ -27,7 +27,7 @@ export function eat(game: GameContext, item: string, { automatic = false } = {})
   for (const guide of [game.firstDay, game.onboarding, game.connections]) guide.note("eat", { item });
 
   const meal = `${automatic ? "Auto-ate" : "Ate"} ${oneItem(item)} from your bag.`;
-  const health = healed > 0 ? ` · Health +${Math.round(healed)}` : "";
+  const health = healed >= 0.5 ? ` · Health +${Math.round(healed)}` : "";
   hud.message(`${meal} Food +${Math.round(gained)}${health}${winterNote ? `. ${winterNote}` : ""}`, 4);
   game.audio.play("eat");
   return true;

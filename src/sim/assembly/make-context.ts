@@ -8,6 +8,7 @@ import { ownValue } from "../../core/json";
 import { withArticle } from "../../core/text";
 import { type SimTime, timeAt } from "../../core/time";
 import { type LotDef, lotById } from "../../core/valley/lots";
+import { employerName } from "../common/circumstances";
 import { econAfterVote } from "../economy/events/econ-day";
 import { closeFirm } from "../economy/firms/closures";
 import { permitAfterVote } from "../economy/growth/permits";
@@ -85,7 +86,7 @@ export function makeContext({ state, geography, generators, events, debug }: Con
     townAqi: () => townAqi(state),
     windLerp: (out) => windLerp(state, out),
     addEmission: (x, z, amounts, hours) => addEmission(state, x, z, amounts, hours),
-    describeCitizen: (citizen) => describeCitizen(state, citizen),
+    describeCitizen: (citizen) => describeCitizen(ctx, citizen),
     onHospital: (citizen) => admitToHospital(ctx, citizen),
     proposeBill: (id, sponsor, options) => proposeBill(ctx, id, sponsor, options),
     afterVote: (bill, passed) => afterVote(ctx, bill, passed),
@@ -154,9 +155,10 @@ function employerOf(state: SimState, id: string): Employer | undefined {
   return id === "farm" ? state.farmJob : ownValue(state.firms, id);
 }
 
-function describeCitizen(state: SimState, { workId, role, age }: Citizen): string {
-  const employer = workId ? employerOf(state, workId) : undefined;
-  if (employer) return `${withArticle(role)} at ${employer.name},`;
+function describeCitizen(ctx: SimContext, citizen: Citizen): string {
+  const { role, age } = citizen;
+  const employer = employerName(ctx, citizen);
+  if (employer) return `${withArticle(role)} at ${employer},`;
   if (age >= 67) return "retired,";
   return age < 18 ? "a student," : "out of work,";
 }

@@ -3,7 +3,9 @@ import type { TalkRecord, TopicReply } from "../../api/talk";
 import { genderOfName } from "../../core/first-names";
 import { span } from "../../core/math";
 import { isPresent, markGone } from "../common/citizens-state";
+import { civicLotIds } from "../common/lot-lists";
 import { surnameOf } from "../common/names";
+import { makeLotFirm } from "../economy/lots/lot-firms";
 import { ownChildHellos } from "../people/chatter/lines/own-children";
 import { regularLines } from "../people/regulars/regular-lines";
 import { isVillainId } from "../politics/villains/villain-lookups";
@@ -81,9 +83,12 @@ describe("an opener", () => {
   });
 });
 
-it("has an answer without gaps for every topic that anybody in town offers", () => {
+it("has an answer without gaps for every topic that anybody in town offers, whatever the firms are called", () => {
   const { sim, ctx, state } = talkingTown();
   sim.step(30);
+  for (const firm of Object.values(state.firms)) firm.name = `The ${firm.id} Co.`;
+  Object.assign(state.stats, { hospital7: 1 });
+  Object.assign(state.logging, { perDay: 1, forestLeft: 1 });
   ctx.proposeBill("carbon_tax", "the council", {});
   const said: string[] = [];
   const hear = (record: TalkRecord | null, ask: (topicId: string) => TopicReply) => {
@@ -96,7 +101,9 @@ it("has an answer without gaps for every topic that anybody in town offers", () 
   }
   for (const id of Object.keys(state.firms)) hear(sim.talkOwner(id), (topic) => sim.talkOwnerTopic(id, topic));
   expect(said.length).toBeGreaterThan(1500);
-  expect(said.filter((line) => /^(Hm[.?]|\.\.\.)?$|undefined|NaN|null|\[object| {2}/.test(line))).toEqual([]);
+  const slips =
+    /^(Hm[.?]|\.\.\.)?$|undefined|NaN|null|\[object| {2}|[^.]\.\.(?!\.)|'s The |\b1 (?!is\b)([a-z]+s|are)\b/;
+  expect(said.filter((line) => slips.test(line))).toEqual([]);
 });
 
 it("refuses whoever and whatever is unknown", () => {
@@ -180,6 +187,15 @@ describe("an owner", () => {
     put(june, "diner", "work");
     expect(sim.ownerOf("diner")?.present).toBe(true);
     expect(sim.ownerOf("powerplant")).toMatchObject({ name: "Gunnar Halvorsen", cid: expect.toSatisfy(isVillainId) });
+  });
+
+  it("of a library neither owns it nor lives on its margins", () => {
+    const { sim, ctx } = talkingTown();
+    const [lot] = civicLotIds;
+    const chief = { ceo: "Ann Fox", ownerTitle: "owner of the library" };
+    Object.assign(makeLotFirm(ctx, lot, "library", "the library"), chief);
+    const said = span(1, 20).flatMap(() => [sim.ownerOf(lot)?.title, ...(sim.talkOwner(lot)?.lines ?? [])]);
+    expect(said.filter((line) => !line || /owner|[Mm]argins|I opened/.test(line))).toEqual([]);
   });
 
   it("gives way to the staff once the player has bought the firm", () => {

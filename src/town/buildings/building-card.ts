@@ -6,7 +6,7 @@ import type { SimApi } from "../../api/sim";
 import { ownValue } from "../../core/json";
 import { keyForCode, keyLabel } from "../../core/keys";
 import { napHours } from "../../core/meeting-hours";
-import { formatMoney, groupedDigits, percent } from "../../core/text";
+import { counted, formatMoney, groupedDigits, percent } from "../../core/text";
 import { clockText } from "../../core/time";
 import type { LotPlace, OpenAirPlace, Place } from "../../worldgen/places/places";
 import { cardAside, cardEntry, cardHeading, cardParagraph, cardSubline, toned } from "./card-parts";
@@ -132,7 +132,7 @@ function townHallCard({ mayor, mayorParty, approval, budget, bills, laws }: Gove
     cardSubline(`${office} · approval ${percent(approval)} · budget ${formatMoney(budget)}`) +
     (pending.join("") || cardAside("No votes scheduled.")) +
     cardSubline(
-      `${laws.length} laws in force. Get involved: talk to the council inside, or open God Mode (${keyLabel(keyForCode("KeyG"))}).`,
+      `${counted(laws.length, "law")} in force. Get involved: talk to the council inside, or open God Mode (${keyLabel(keyForCode("KeyG"))}).`,
     )
   );
 }

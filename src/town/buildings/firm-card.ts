@@ -46,10 +46,10 @@ export function headcount(employees: number, jobs: number): string {
   return jobs ? `${employees} / ${jobs}` : String(employees);
 }
 
-function whoLine({ id, ceo }: Firm, leader: FirmLeader | undefined): string {
+function whoLine({ id, kind, ceo }: Firm, leader: FirmLeader | undefined): string {
   const chiefMayChange = !leader || id === "powerplant" || id === "datacenter";
   const name = (chiefMayChange && ceo) || leader?.who;
-  return name ? `${name}, ${leader?.title ?? "Owner"} · ` : "";
+  return name ? `${name}, ${leader?.title ?? (kind === "civic" ? "Head" : "Owner")} · ` : "";
 }
 
 function detailLine(sim: SimApi, { id, type }: Place, firm: Firm): string {
@@ -82,13 +82,15 @@ function detailLine(sim: SimApi, { id, type }: Place, firm: Firm): string {
     const { fish, quality, closedBeach } = sim.sea;
     return `Sea fish stock ${percent(fish)} · bay water ${percent(quality)}${closedBeach ? " · BEACH CLOSED" : ""}`;
   }
-  return output ? `${round(output)} ${outputUnit} yesterday` : "";
+  // The other public buildings count in pupils, too, but have none.
+  if (!output || (outputUnit === "pupils" && type !== "school")) return "";
+  return `${counted(round(output), outputUnit.replace(/s$/, ""), outputUnit)} yesterday`;
 }
 
 function sawmillLine({ logging, heating }: SimApi): string {
   const { perDay, forestLeft, lumberIndex = 1 } = logging;
   const firewood = heating && heating.need > 0.2 ? ` · firewood for ${counted(heating.woodHomes, "home")}` : "";
-  return `Cutting ${Math.round(perDay)} trees/day · ~${Math.round(forestLeft)} left in the concession · lumber index ${lumberIndex.toFixed(2)}${firewood}`;
+  return `Cutting ${counted(Math.round(perDay), "tree")}/day · ~${Math.round(forestLeft)} left in the concession · lumber index ${lumberIndex.toFixed(2)}${firewood}`;
 }
 
 function emissionsLine({ emissions: { co2, aqi } }: Firm): string {

@@ -95,9 +95,10 @@ function residentLine(sim: SimApi, citizen: Citizen, tail = ""): string {
   return cardEntry("", citizen.name, `, ${citizen.age} · ${jobLine(sim, citizen)}${tail}`);
 }
 
-function jobLine(sim: SimApi, { age, role, workId }: Citizen): string {
+function jobLine(sim: SimApi, { age, role, workId, employer }: Citizen): string {
   if (age < 18) return "student";
-  if (workId) return escapeHtml(`${role || "works"} at ${sim.firms[workId]?.name ?? sim.locationLabel(workId)}`);
+  if (workId)
+    return escapeHtml(`${role || "works"} at ${employer ?? sim.firms[workId]?.name ?? sim.locationLabel(workId)}`);
   return age >= 67 ? "retired" : toned("bad", "out of work");
 }
 

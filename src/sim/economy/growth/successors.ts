@@ -2,7 +2,7 @@
 
 import type { LotState } from "../../../api/growth";
 import { openingSubject } from "../../../core/news-subjects";
-import { capitalize } from "../../../core/text";
+import { capitalize, withoutThe } from "../../../core/text";
 import { commercialLotIds, industrialLotIds } from "../../common/lot-lists";
 import { lotsOf } from "../../common/lot-lookups";
 import { setLotStatus } from "../../common/lot-status";
@@ -48,7 +48,7 @@ function openSuccessor(ctx: SimContext, lot: LotState, use: string, kind: Busine
   const { growth } = ctx.S;
   const name = successorName(ctx, lot, kind);
   const owner = lotOwnerName(ctx, `${lot.id}~${ctx.time().day}`, use);
-  const oldName = (lot.bustName ?? lot.name ?? kind.label).replace(/^The /, "");
+  const oldName = withoutThe(lot.bustName ?? lot.name ?? kind.label);
   growth.usedNames.push(name);
   lot.owner = owner;
   const firm = makeLotFirm(ctx, lot.id, use, name);

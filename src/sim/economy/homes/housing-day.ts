@@ -132,6 +132,6 @@ function foreclose(ctx: SimContext, home: Home, family: readonly Citizen[]): voi
   home.base *= 0.97;
   const body =
     `${bankName} has repossessed the ${familyPlural(surname)}' house after months of missed payments. ` +
-    `The family of ${family.length} is leaving the valley. The house is listed at ${moneyText(home.value)}.`;
+    `${family.length > 1 ? `The family of ${family.length}` : family[0].name} is leaving the valley. The house is listed at ${moneyText(home.value)}.`;
   postNews(ctx, "city", `Bank forecloses on the ${surname} family home`, body, 2, { key: "foreclose", cooldown: 1 });
 }

@@ -4,6 +4,7 @@ import type { Firm } from "../../../api/firms";
 import type { OwnerDials, OwnerResult, SpecialDial } from "../../../api/ownership";
 import { isOneOf } from "../../../core/json";
 import { clamp, finiteOr } from "../../../core/math";
+import { withoutThe } from "../../../core/text";
 import { hasTrait } from "../../../core/valley/business-traits";
 import { ownerDials } from "../../common/dial-readers";
 import type { SimContext } from "../../kernel/context";
@@ -77,7 +78,7 @@ function startPriceWar(ctx: SimContext, firm: Firm, dials: OwnerDials): OwnerRes
   dials.rival = rival.id;
   dials.strategy = "undercut";
   if (!atWar) {
-    const body = `The farmer's ${firm.name} is selling at rock-bottom prices, and ${rival.name} is feeling it.`;
+    const body = `The farmer's ${withoutThe(firm.name)} is selling at rock-bottom prices, and ${rival.name} is feeling it.`;
     postNews(ctx, "business", `Price war: ${firm.name} slashes prices`, body, 1, {
       key: `pw_${firm.id}`,
       cooldown: 10,

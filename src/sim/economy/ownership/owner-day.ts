@@ -7,7 +7,7 @@ import { ownValue } from "../../../core/json";
 import { countWhere } from "../../../core/lists";
 import { positivePart, roundToStep } from "../../../core/math";
 import { saleOfferSubject } from "../../../core/news-subjects";
-import { moneyText } from "../../../core/text";
+import { moneyText, withoutThe } from "../../../core/text";
 import { bookExpense, isOpenFirm } from "../../common/accounts";
 import { investorNames } from "../../common/core-firm-table";
 import { cleanUpFactors, priceDial } from "../../common/dial-readers";
@@ -133,7 +133,7 @@ function attractOffer(ctx: SimContext, firm: Firm): void {
   const price = roundToStep(Math.max(1.25 * (firm.boughtFor ?? 0), worth, 0.08 * firmValue(firm)), 100);
   const buyer = entryAt(investorNames, ownerHash(state, day, firm.id, "buyer"));
   offers[firm.id] = { buyer, price, day, until: day + offerDays };
-  const headline = `${buyer} offers ${moneyText(price)} for the farmer's ${firm.name}`;
+  const headline = `${buyer} offers ${moneyText(price)} for the farmer's ${withoutThe(firm.name)}`;
   const body = "The offer stands for about a week. Check your businesses (B).";
   postNews(ctx, "business", headline, body, 1, {
     key: `offer_${firm.id}`,

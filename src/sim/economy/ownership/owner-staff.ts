@@ -4,6 +4,7 @@ import type { Firm } from "../../../api/firms";
 import type { OwnerDials } from "../../../api/ownership";
 import type { Citizen } from "../../../api/people";
 import { clamp } from "../../../core/math";
+import { withoutThe } from "../../../core/text";
 import { isOpenFirm } from "../../common/accounts";
 import { isResident } from "../../common/citizens-state";
 import { ownerDials, wageDial } from "../../common/dial-readers";
@@ -49,7 +50,7 @@ export function poachFor(ctx: SimContext, firm: Firm, wanted: number): number {
   }
   const headline = `${firm.name} hires staff away from ${poached[0].employer.name}`;
   const workers = poached.length === 1 ? "a worker" : `${poached.length} workers`;
-  const body = `Better pay at the farmer's ${firm.name} has drawn ${workers} across town.`;
+  const body = `Better pay at the farmer's ${withoutThe(firm.name)} has drawn ${workers} across town.`;
   postNews(ctx, "business", headline, body, 0, { key: `poach_${firm.id}`, cooldown: 7, about: firm });
   return poached.length;
 }

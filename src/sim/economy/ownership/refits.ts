@@ -6,7 +6,7 @@ import type { OwnerResult, Refit, RefitOption } from "../../../api/ownership";
 import type { BillDef, Permit } from "../../../api/politics";
 import { ownValue } from "../../../core/json";
 import { roundToStep } from "../../../core/math";
-import { moneyText, withArticle } from "../../../core/text";
+import { fullStop, moneyText, withArticle } from "../../../core/text";
 import { lotById } from "../../../core/valley/lots";
 import { setLotStatus } from "../../common/lot-status";
 import type { SimContext } from "../../kernel/context";
@@ -83,7 +83,7 @@ export function refitBuilding(ctx: SimContext, lotId: unknown, use: unknown): Ow
       `The empty building gets a ${option.same ? "fresh coat of paint" : "refit"} and opens in about ${option.days} days ` +
       `as ${withArticle(option.label.toLowerCase())}.`,
     severity: 1,
-    legacy: `You turned an empty building into ${name}.`,
+    legacy: fullStop(`You turned an empty building into ${name}`),
   });
   return { ok: true, price, days: option.days };
 }

@@ -4,7 +4,7 @@
 import type { Firm } from "../../../api/firms";
 import type { TopicReply } from "../../../api/talk";
 import { ownValue } from "../../../core/json";
-import { moneyText } from "../../../core/text";
+import { fullStop, moneyText } from "../../../core/text";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { dailyInterest } from "../firms/business-climate";
@@ -33,7 +33,7 @@ export function bankSaleTalk(ctx: SimContext): TopicReply {
       ? `We're selling ${sales.slice(0, 3).join(", ")}${sales.length > 3 ? ", and more" : ""}.`
       : "Nothing on the books right now. When a business goes under, you get first look.",
   ];
-  if (loans.length > 0) lines.push(`And a few loans I'd sell at a discount: ${loans.slice(0, 2).join(", ")}.`);
+  if (loans.length > 0) lines.push(fullStop(`And a few loans I'd sell at a discount: ${loans.slice(0, 2).join(", ")}`));
   lines.push("Look it all over on your businesses page (B).");
   if (ctx.S.player.reputation >= creditworthyReputation)
     lines.push("With your standing, we'd lend you up to half of any price.");

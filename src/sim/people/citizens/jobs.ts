@@ -29,6 +29,7 @@ export function hire(ctx: SimContext, citizen: Citizen, workId: string, options:
   const employer = ctx.employer(workId);
   if (!employer) return;
   citizen.workId = workId;
+  citizen.employer = undefined;
   citizen.role = role ?? ctx.rngE.pick(jobTitles(workId, employer.use));
   citizen.wage = Math.round(employer.wage * citizen.wageMul);
   citizen.hiredDay = ctx.time().day;

@@ -1,5 +1,7 @@
 // The lines of a courtship that all seven suitors share. None may assume whom they are said by, or to.
 
+import { fullStop } from "../../../core/text";
+
 // biome-ignore format: table
 export const romanceLines = {
   spokenFor: (rival: string) => [
@@ -39,7 +41,7 @@ export const romanceLines = {
   ],
 
   ownersDay: (firm: string) => `Run off my feet. ${firm} doesn't look after itself.`,
-  workersDay: (employer: string) => `Long. It's always long at ${employer}. It's better now.`,
+  workersDay: (employer: string) => `Long. ${fullStop(`It's always long at ${employer}`)} It's better now.`,
   quietDay: "Quiet. I watched the light go round the yard, and I'm not sorry.",
   kitty: (amount: string) => `I've put ${amount} in the kitty this week, by the way.`,
   compliment: "The farm's looking well. I stop at the gate sometimes, just to look at it.",

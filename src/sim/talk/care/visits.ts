@@ -22,7 +22,7 @@ const visitLines = {
       "I've got the oven door open for the heat. Don't tell anyone.",
       "I'm wearing both my coats. Indoors.",
     ],
-    hungry: "I haven't had a hot meal in two days",
+    hungry: "a hot meal, my first in two days",
     fed: "Oh, it's still warm. Bless you.",
   },
   heat: {

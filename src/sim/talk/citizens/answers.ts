@@ -5,7 +5,7 @@ import type { Home } from "../../../api/growth";
 import type { Citizen } from "../../../api/people";
 import { ownValue } from "../../../core/json";
 import { positivePart } from "../../../core/math";
-import { firstWord, moneyText, withArticle } from "../../../core/text";
+import { counted, firstWord, moneyText, withArticle } from "../../../core/text";
 import { employerName, heatingNeed, heatsWithWood } from "../../common/circumstances";
 import { isAdult, retirementAge } from "../../common/citizens-state";
 import { homeResidents } from "../../common/housing";
@@ -112,6 +112,7 @@ function firmHealthLine({ profit, employees, targetStaff }: Firm): string {
 }
 
 function tradeLines({ ai, logging }: SimState, workId: string): string[] {
+  const felled = Math.round(logging.perDay);
   switch (workId) {
     case "powerplant":
     case "mine":
@@ -122,7 +123,7 @@ function tradeLines({ ai, logging }: SimState, workId: string): string[] {
         `Every kid in town wants AI now. ${ai.subscribers} subscribers in Dazediraz alone. Our servers never sleep.`,
       ];
     case "lumbermill":
-      return [`We cut about ${Math.round(logging.perDay)} trees a day. The woods get thinner every week.`];
+      return felled > 0 ? [`We cut about ${counted(felled, "tree")} a day. The woods get thinner every week.`] : [];
     default:
       return [];
   }

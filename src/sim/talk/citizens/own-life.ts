@@ -3,7 +3,7 @@
 
 import type { Citizen } from "../../../api/people";
 import { ownValue } from "../../../core/json";
-import { firstWord, moneyText, withArticle } from "../../../core/text";
+import { firstWord, fullStop, moneyText, withArticle } from "../../../core/text";
 import { employerName, playerTraits } from "../../common/circumstances";
 import { isAdult, retirementAge } from "../../common/citizens-state";
 import { schoolBuilt } from "../../common/lot-lookups";
@@ -58,7 +58,7 @@ function situationLine(ctx: SimContext, citizen: Citizen): string {
   }
   if (citizen.homemaker) return pickLine(ctx, openerLines.homemaker);
   const employer = employerName(ctx, citizen);
-  if (employer) return `I'm ${withArticle(citizen.role)} at ${employer}. ${jobOutlook(ctx, citizen)}`;
+  if (employer) return `${fullStop(`I'm ${withArticle(citizen.role)} at ${employer}`)} ${jobOutlook(ctx, citizen)}`;
   if (citizen.age >= retirementAge) return pickLine(ctx, openerLines.retired);
   const howLong = citizen.unemployedDays > 5 ? `${citizen.unemployedDays} days now.` : "Just got let go.";
   return `I'm out of work. ${howLong} ${pickLine(ctx, openerLines.jobHunting)}`;

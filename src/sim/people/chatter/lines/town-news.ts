@@ -13,7 +13,7 @@ export const townGossipLines = {
       "You heard about {name}? {age} years. Knew this valley before the smoke.",
     ],
     young: [
-      "{name} died, did you hear? {age} is too young these days.",
+      "{name} died, did you hear? At {age}. It's always too soon.",
       "I keep expecting to see {name} at the market. Gone too soon.",
     ],
     child: [

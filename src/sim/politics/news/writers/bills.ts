@@ -159,7 +159,7 @@ function tabledBy({ sponsor }: Bill): "player" | undefined {
 function printedSponsor(sponsor: string): string {
   if (sponsor.startsWith("Mayor ")) return printedMayor(sponsor.slice("Mayor ".length));
   if (/^(?:Councillor )?You$/.test(sponsor)) return printedName(null);
-  return sponsor.replace(/^(?:The )?(?=.*Coalition$)|^The /, "the ");
+  return sponsor.replace(/^(?:The )?(?=.*Coalition$|Councillor for )|^The /, "the ");
 }
 
 function coolingFight(ctx: SimContext, bill: Bill, stage: number, hall = false): Copy {
