@@ -5,6 +5,7 @@ import { createSim } from "../../assembly/create-sim";
 import { flatTerrain } from "../../assembly/test-town";
 import { priceDial } from "../../common/dial-readers";
 import { pendingBills } from "../../common/government";
+import { hire } from "../../people/citizens/jobs";
 import { businessKinds, industryKinds } from "../firms/kinds";
 import { growthDaily } from "../growth/growth-day";
 import { firmValue } from "./firm-traits";
@@ -112,6 +113,18 @@ describe("buying and selling businesses", () => {
       "The farmer closes Old cafe",
       "The farmer writes off Old cafe's loan",
     ]);
+  });
+
+  test("in the news, the farmer's shop drops the article of its name", () => {
+    const { ctx, sim, state, own, openOnLot } = ownerTown();
+    const rival = openOnLot("lf_2", "bar");
+    for (const citizen of state.citizens.slice(0, 3)) hire(ctx, citizen, rival.id);
+    const bar = Object.assign(openOnLot("lf_1", "bar"), { name: "The Rusty Anchor" });
+    own(bar, { wage: "generous", strategy: "undercut" });
+    ctx.poachFor(bar, 2);
+    ctx.closeFirm(bar);
+    const told = sim.news.flatMap(({ headline, body }) => `${headline} ${body}`.match(/armer's .*?Anchor/g) ?? []);
+    expect(told).toEqual(Array(3).fill("armer's Rusty Anchor"));
   });
 
   test("a sale repays the bank and ends what the dials did; a closure ends the offer; a failure is the bank's loss", () => {

@@ -5,7 +5,7 @@ import type { OwnerResult } from "../../../api/ownership";
 import type { Citizen } from "../../../api/people";
 import { ownValue } from "../../../core/json";
 import { roundTo } from "../../../core/math";
-import { counted, moneyText } from "../../../core/text";
+import { counted, moneyText, withoutThe } from "../../../core/text";
 import type { SimContext } from "../../kernel/context";
 import { changeMoney, changeReputation } from "../../kernel/player";
 import { findFirm, isRunByPlayer, resetOwnerRegard } from "./firm-traits";
@@ -67,9 +67,11 @@ export function closeOwnedFirm(ctx: SimContext, firmId: unknown): OwnerResult<{ 
 
   changeReputation(state.player, -(1.5 + 0.3 * jobs));
   const headline = `The farmer closes ${name}`;
+  const outcome = jobs > 0 ? `${counted(jobs, "person is", "people are")} out of work.` : "The doors are locked.";
+  const hunger = firm.id === "supermarket" ? " Nobody else fills the town's larders, and they last two days." : "";
   reportDealing(ctx, {
     headline,
-    body: `${jobs > 0 ? `${counted(jobs, "person", "people")} ${jobs === 1 ? "is" : "are"} out of work.` : "The doors are locked."} The building stays the farmer's.`,
+    body: `${outcome} The building stays the farmer's.${hunger}`,
     severity: 2,
     chronicle: { title: headline, text: `${counted(jobs, "job")} lost.` },
     legacy: `You closed ${name} for good${jobs > 0 ? ` and ${counted(jobs, "person", "people")} lost their jobs` : ""}.`,
@@ -91,7 +93,7 @@ export function onFirmClosed(ctx: SimContext, firm: Firm, laidOff: readonly Citi
   firm.owner = "Dazediraz Savings (for sale)";
   changeReputation(state.player, -3);
   reportDealing(ctx, {
-    headline: `The farmer's ${firm.name} goes under`,
+    headline: `The farmer's ${withoutThe(firm.name)} goes under`,
     body:
       `${firm.name} couldn't cover its debts and has closed; ${counted(laidOff.length, "person", "people")} lost their jobs. ` +
       "The farmer loses what was paid for it. The bank will sell what's left.",
