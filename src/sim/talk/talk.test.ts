@@ -7,6 +7,7 @@ import { civicLotIds } from "../common/lot-lists";
 import { surnameOf } from "../common/names";
 import { makeLotFirm } from "../economy/lots/lot-firms";
 import { ownChildHellos } from "../people/chatter/lines/own-children";
+import { hire, layOff } from "../people/citizens/jobs";
 import { regularLines } from "../people/regulars/regular-lines";
 import { isVillainId } from "../politics/villains/villain-lookups";
 import { openerLines } from "./citizens/opener-lines";
@@ -55,6 +56,16 @@ describe("an opener", () => {
       expect(june.relation).toBeCloseTo(after);
     },
   );
+
+  it("names the paper that a reporter works for, until she takes another job", () => {
+    const { sim, ctx, regular } = talkingTown();
+    const nell = regular("nell");
+    const introduced = () => [sim.talk(nell.id)?.employer, ctx.describeCitizen(nell)];
+    expect(introduced()).toEqual(["the Dazediraz Ledger", expect.stringMatching(/ at the Dazediraz Ledger,$/)]);
+    layOff(ctx, nell);
+    hire(ctx, nell, "diner");
+    expect(introduced()).toEqual(["Lakeside Diner", expect.stringMatching(/ at Lakeside Diner,$/)]);
+  });
 
   it("quotes a child's mother only while she is there", () => {
     const { sim, state, someone, put, setClock } = talkingTown();

@@ -1,7 +1,7 @@
 // How the news writes its figures and names. No figure ever reads "-0".
 
 import { roundTo } from "../../../core/math";
-import { percent } from "../../../core/text";
+import { percent, withoutThe } from "../../../core/text";
 
 /** Counts, temperatures and air quality: rounded half up. */
 export function whole(value: number): string {
@@ -13,9 +13,9 @@ export function oneDecimal(value: number): string {
   return roundTo(value, 1).toFixed(1);
 }
 
-/** "+3%", "-12%". */
+/** "+3%", "-12%", "0%". */
 export function signedPercent(fraction: number): string {
-  return (fraction >= 0 ? "+" : "") + percent(fraction);
+  return (fraction >= 0.005 ? "+" : "") + percent(fraction);
 }
 
 export function degrees(celsius: number): string {
@@ -35,7 +35,7 @@ export function aqiWord(aqi: number): string {
 export function theBill({ name }: { name: string }): string {
   if (/^(?:Repeal|End) /.test(name)) return `the bill to ${name[0].toLowerCase()}${name.slice(1)}`;
   const namesALaw = / (?:Act|Ordinance|Tax|Levy|Ban|Cap|Permit|Lease|Grant|Zoning)$/.test(name);
-  return `the ${name.replace(/^The /, "")}${namesALaw ? "" : " bill"}`;
+  return `the ${withoutThe(name)}${namesALaw ? "" : " bill"}`;
 }
 
 /** A name of `placeName` with its preposition: "in the north woods", "on the west ridge", "near the farm pond". */

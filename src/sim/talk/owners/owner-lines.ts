@@ -38,6 +38,7 @@ export function statusLine({ closed, profit, debt, employees }: Firm): string {
 
 export function costsLine({ breakdown }: Firm): string | null {
   const largest = Object.entries(breakdown.expenses)
+    .filter(([, dollars]) => dollars > 0)
     .sort(([, a], [, b]) => b - a)
     .slice(0, 2);
   if (largest.length === 0) return null;
