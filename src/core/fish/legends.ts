@@ -66,7 +66,7 @@ export const legendaryFish: readonly LegendFish[] = [
     bait: ["fly", "cricket"], rival: null,
     hint: "A huge pale brook trout. It needs the creek cold and clean for a whole season before it will rise.",
     when: ({ water, health, cleanDays, tod }) =>
-      water === "creek" && health.cold > 0.9 && cleanDays >= 7 && (tod === dawn || tod === dusk),
+      water === "creek" && health.cold > 0.7 && cleanDays >= 7 && (tod === dawn || tod === dusk),
   },
   {
     id: "kettlejack", name: "Kettle Jack", species: "Channel catfish", water: "river", w: 48, k: 13.5,
