@@ -48,7 +48,7 @@ it("builds every model of whole triangles and finite numbers", () => {
 
 it.each<[number, ModelTable]>([
   [49, blockPropModels],
-  [30, lampAndFurnitureModels],
+  [31, lampAndFurnitureModels],
   [90, outdoorPropModels],
   [12, birdModels],
   [46, heldItemModels],

@@ -12,7 +12,7 @@ export const propModelNames = [
   "awning", "parasol", "lounger", "beach_towel", "tent", "fire_ring", "picnic_table", "fishnet", "rope_coil",
   "bollard", "piling", "surfboard", "surf_sign", "cone_sign", "news_box", "wheelie_bin", "dumpster", "bbq", "propane",
   "ski_rack", "canoe", "flagpole", "rod_rack", "bait_cooler", "fuel_pump", "telescope", "rope_rail", "swing",
-  "play_rider", "rolloff", "sink", "toilet", "stairs",
+  "play_rider", "rolloff", "sink", "toilet", "stairs", "lamp_cord",
 ] as const;
 
 export type ModelName = (typeof propModelNames)[number];
