@@ -11,7 +11,7 @@ import { assignRoomKinds, type RoomKind, roomPlans } from "./plans";
 import { chooseInteriorStyle, markBuildingStyles } from "./styles";
 import { emptyShell, shellFloor as y } from "./test-shell";
 
-const { air, brick, leaves, planks } = blockIds;
+const { air, brick, lamp, leaves, planks } = blockIds;
 
 describe("room detection", () => {
   // The shell's floor is x 5 to 11, z 5 to 8; its doorway counts as one more cell.
@@ -98,5 +98,23 @@ describe("roles and styles", () => {
     expect(column).toEqual([0, below, below, 0, above, above, 0]);
     expect(new Set(column).size).toBe(3);
     expect([...world.insideLog.keys()]).toEqual(["shell"]);
+  });
+
+  it("marks a room up to its ceiling over hanging lamps and over shelves, but no counter's top", () => {
+    const { world, building } = emptyShell(7, 5, 5);
+    fillBox(world, 6, y, 7, 7, y + 1, 7, planks);
+    fillBox(world, 9, y, 7, 10, y, 7, planks);
+    world.gset(6, y + 3, 6, lamp);
+    // This one is set into the ceiling, with an attic above it.
+    world.gset(10, y + 5, 5, lamp);
+    fillBox(world, 4, y + 9, 4, 12, y + 9, 10, planks);
+    markBuildingStyles(world, building, "library", y);
+    const marks = (x: number, z: number) => [0, 1, 2, 3, 4, 5, 6].map((up) => Math.sign(world.insideAt(x, y + up, z)));
+    expect([marks(6, 6), marks(6, 7), marks(9, 7), marks(10, 5)]).toEqual([
+      [1, 1, 1, 1, 1, 0, 0],
+      [0, 0, 1, 1, 1, 0, 0],
+      [0, 0, 1, 1, 1, 0, 0],
+      [1, 1, 1, 1, 1, 0, 0],
+    ]);
   });
 });

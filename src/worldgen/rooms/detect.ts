@@ -17,7 +17,7 @@ import {
 } from "./room";
 
 /** The highest ceiling that still makes a room, in cells above the floor. */
-const highestCeiling = 30;
+export const highestCeiling = 30;
 /** The share of a region's edge that must be wall. */
 const leastWallShare = 0.65;
 const defaultBuildingHeight = 8;

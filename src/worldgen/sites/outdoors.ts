@@ -11,14 +11,19 @@ export function unmarkOutdoors(world: World, lotId: string): void {
   const thresholds = new Set(doors.flatMap((door) => columnsOf(door).map(([x, z]) => world.idx(x, door.y, z))));
   for (const door of doors) {
     const { y, ox, oz } = door;
-    const pending = columnsOf(door).map(([x, z]): Point => [x + ox, z + oz]);
+    const pending = columnsOf(door).map(([x, z]) => ({ x: x + ox, z: z + oz, ceiling: y }));
     for (let column = pending.pop(); column; column = pending.pop()) {
-      const [x, z] = column;
-      if (!world.insideAt(x, y, z) || thresholds.has(world.idx(x, y, z))) continue;
-      let top = y;
+      const { x, z, ceiling } = column;
+      if (thresholds.has(world.idx(x, y, z))) continue;
+      // Over a petrol pump, the style begins above the floor.
+      let foot = y;
+      while (foot < ceiling && !world.insideAt(x, foot, z)) foot++;
+      if (!world.insideAt(x, foot, z)) continue;
+      let top = foot;
       while (world.insideAt(x, top + 1, z)) top++;
-      world.markInside(x, y, top, z, 0, lotId);
-      for (const [dx, dz] of cardinalSteps) pending.push([x + dx, z + dz]);
+      world.markInside(x, foot, top, z, 0, lotId);
+      if (foot > y) continue;
+      for (const [dx, dz] of cardinalSteps) pending.push({ x: x + dx, z: z + dz, ceiling: top });
     }
   }
 }

@@ -79,10 +79,13 @@ describe("a cabin", () => {
   it("is styled as a room inside, but not on the deck under its eaves", () => {
     const world = flatWorld(110, level);
     buildTestSite(world, testLot(12, 10), level, "cabin");
-    const styled = () => [36, 38].map((z) => world.insideAt(35, level + 4, z) !== 0);
-    expect(styled()).toEqual([true, true]);
+    // Over a grill on the deck, the style begins above the floor.
+    world.markInside(34, level + 3, level + 3, 38, 0);
+    const isStyled = (x: number, z: number) => world.insideAt(x, level + 4, z) !== 0;
+    const styled = () => [isStyled(35, 36), isStyled(35, 38), isStyled(34, 38)];
+    expect(styled()).toEqual([true, true, true]);
     unmarkOutdoors(world, "test");
-    expect(styled()).toEqual([true, false]);
+    expect(styled()).toEqual([true, false, false]);
   });
 
   it("gets a short gravel path without water, and no fire ring on uneven ground", () => {
