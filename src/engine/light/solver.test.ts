@@ -63,7 +63,8 @@ it("burns a lamp lower indoors than out, and keeps its light behind the walls", 
     { glowOn: true },
   );
   expect([texel(9, 3, 8)[0], texel(9, 3, 9)[0], texel(29, 3, 28)[0]]).toEqual([225 - 18, 225 - 25, 255 - 18]);
-  expect(texel(8, 3, 8)).toEqual([0, 0, 0, 0]);
+  // The wall behind a lamp is lit through the lamp's cell: a little air there, as bright as that around it.
+  expect(texel(8, 3, 8)).toEqual([Math.round((24 * (225 - 18)) / 255), 0, 0, 24]);
   expect(texel(13, 3, 8)[0]).toBe(0);
 });
 

@@ -26,6 +26,8 @@ const fireDiagonalCost = 23;
 const outdoorSky = 128;
 /** A window shines only toward a side with this much sky. */
 const leastSkyBeforeWindow = 100;
+/** The share of air that a lamp's cell is given: enough for a shader to find light there, and too little to leak any. */
+const airAtLamp = 24;
 /** The places of x+, x-, z+ and z- among the six faces. */
 const sideFaces = [0, 1, 4, 5];
 
@@ -150,10 +152,27 @@ export class LightVolumeSolver {
       for (let y = 0; y < sy; y++) this.packRow(out, y, z);
       if (z % 4 === 3) yield;
     }
+    const { emit } = this.snapshot;
+    for (let at = 0; at < emit.length; at += 3) if (emit[at + 2] === sourceKinds.lamp) this.packLamp(out, emit[at]);
     return out;
   }
 
-  /** Opaque cells stay all zero. A shader divides the filtered light by the filtered alpha, and so ignores them. */
+  /** The wall behind a lamp is lit through the lamp's own cell, which therefore holds the average of the light around it. */
+  private packLamp(out: Uint8Array, cell: number): void {
+    const { snapshot, flood, lamp, sky, fire } = this;
+    const { sx, sy, cls } = snapshot;
+    const around = Array.from(flood.faces, (step) => cell + step).filter((neighbour) => cls[neighbour] !== opaque);
+    if (around.length === 0) return;
+    const row = Math.floor(cell / (sx + 2));
+    const at = 4 * ((cell % (sx + 2)) - 1 + sx * ((row % (sy + 2)) - 1 + sy * (Math.floor(row / (sy + 2)) - 1)));
+    [lamp, sky, fire].forEach((layer, channel) => {
+      const sum = around.reduce((total, neighbour) => total + layer[neighbour], 0);
+      out[at + channel] = Math.round(((sum / around.length) * airAtLamp) / 255);
+    });
+    out[at + 3] = airAtLamp;
+  }
+
+  /** Opaque cells stay all zero, but for lamps. A shader divides the filtered light by the filtered alpha, and so ignores them. */
   private packRow(out: Uint8Array, y: number, z: number): void {
     const { snapshot, lamp, sky, fire } = this;
     const { sx, sy, cls } = snapshot;
