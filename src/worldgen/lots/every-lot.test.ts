@@ -8,6 +8,7 @@ import { glassBlocks } from "../../core/blocks/sets";
 import { grownRect, type Point } from "../../core/geometry";
 import { clamp } from "../../core/math";
 import { makeRng } from "../../core/rng";
+import type { LotUse } from "../../core/valley/lot-def";
 import { type LotDef, lotDefs, lotDoorSide } from "../../core/valley/lots";
 import { areaRoads } from "../../core/valley/roads";
 import { doorwayValid } from "../../core/world/doorways";
@@ -17,7 +18,7 @@ import { generateWorld } from "../generate";
 import { lotFrame } from "../parts/builder-frame";
 import { lotLevel } from "../parts/lot-level";
 import { shelfSlopes, wasLevelled } from "../parts/site-pad";
-import { flatWorld, walkFrom } from "../parts/test-ground";
+import { countBlocks, flatWorld, walkFrom } from "../parts/test-ground";
 import { detectBuildingRooms } from "../rooms/detect";
 import { cellX, cellZ } from "../rooms/room";
 import { buildLot } from "./build-lot";
@@ -144,5 +145,15 @@ describe("a template", () => {
       return world.data.reduce((count, block) => count + glassBlocks[block], 0);
     });
     expect(new Set(panes).size).toBe(1);
+  });
+
+  it.each<[LotUse, (world: World, lot: LotDef) => boolean]>([
+    ["police", (world, lot) => countBlocks(world, lot, level + 1, level + 1, "fence") > 0],
+    ["stripmall", (world, lot) => countBlocks(world, lot, level, level, "grass") === 0],
+  ])("%s has a floor, and on it what stands there", (use, holds) => {
+    const world = flatWorld(96, level);
+    const [lot] = turned(lotDefs.filter(({ uses }) => uses.includes(use))[0]);
+    buildBusinessTemplate(world, lot, level, use, makeRng(5));
+    expect(holds(world, lot)).toBe(true);
   });
 });

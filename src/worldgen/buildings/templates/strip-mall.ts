@@ -18,7 +18,7 @@ export function buildStripMall(lot: LotBuilder): void {
   const front = d - Math.min(10, d - 8);
   const mall: Footprint = [0, front, w - 1, d - 1];
   lot.park(0, 0, w - 1, front - 3);
-  lot.floor(blockIds.concrete, 0, front - 2, w - 1, front - 1);
+  lot.floor(blockIds.concrete, 0, front - 2, w - 1, d - 1);
   walls(lot, mall, y, y + 5, lot.rng.pick([blockIds.brick, blockIds.concrete, blockIds.white_concrete]));
   slab(lot, mall, y + 6, blockIds.concrete_dark);
   ring(lot, mall, y + 6, blockIds.white_concrete);
