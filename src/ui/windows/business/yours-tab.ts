@@ -82,7 +82,7 @@ function offerCard(desk: Desk, { id, name, offer, loan }: OwnedBusiness): string
 function foot(desk: Desk, { id, name, employees }: OwnedBusiness): string {
   const close = () => runOperation(desk, "close", { id }, () => "Closed.");
   const jobs = employees === 1 ? "1 person loses their job." : `${employees} people lose their jobs.`;
-  const hunger = id === "supermarket" ? " Nobody else fills the town's larders: in two days it goes hungry." : "";
+  const hunger = id === "supermarket" ? " In two days the town goes hungry." : "";
   const button = desk.controls.button(`close:${id}`, "Close for good…", close, {
     warning: `Close ${name} for good? ${jobs}${hunger}`,
     question: "Yes, close it",
