@@ -5,7 +5,7 @@ import type { GameApi } from "../../api/game";
 import type { Position } from "../../api/spots";
 import type { OccasionClothes } from "../../api/town";
 import type { Point } from "../../core/geometry";
-import { pickWrapped } from "../../core/math";
+import { pickWrapped, span } from "../../core/math";
 import { valleyPoint } from "../../core/valley/dimensions";
 import type { Vec3 } from "../../core/vec";
 import { particleKinds } from "../../engine/particles/kinds";
@@ -32,7 +32,9 @@ export const townWeddingLayout = {
   partners: [byTownArch(-0.55, -0.68), byTownArch(0.55, -0.7)],
   benches: [3.1, 4.3, 5.5, 6.7].flatMap((back) => [-3.6, -2.9, -2.2, 2.2, 2.9, 3.6].map((dx) => byTownArch(dx, -back))),
   /** Those who get no bench stand behind the last, in rows of twelve. */
-  standing: (index: number) => byTownArch(((index % 12) - 5.5) * 0.72, -6.7 - 1.3 - Math.floor(index / 12) * 0.8),
+  rows: span(0, 5).flatMap((row) => span(0, 11).map((column) => byTownArch((column - 5.5) * 0.72, -8 - row * 0.8))),
+  /** In a lane without room for a bench, all stand close together before the arch. */
+  lane: span(0, 14).flatMap((row) => [0, -0.66, 0.66].map((dx) => byTownArch(dx, -2.4 - row * 0.7))),
 };
 
 export const clerkName = "Agnes Pruitt";

@@ -16,6 +16,8 @@ import { chairsOf, inArea, inCell, onSeat, outside, turnAt } from "./spot-kit";
 
 const queueRow = 12;
 const mournerRings = [7, 10, 14];
+/** With fewer blocks of it, nobody strolls about on the lawn of a wedding. */
+const leastLawn = 40;
 
 export function gatheringSpot(crowd: CrowdState, person: TownPerson): PersonSpot | null {
   const kid = person.age < 13;
@@ -46,10 +48,12 @@ const acrossTheStreet = derived(({ ground, cells }: OutdoorArea): OutdoorArea =>
   return { ground, cells: cells.filter(({ z }) => z < kerb), water: [] };
 });
 
+/** In an old town a lane between homes, which the first guests fill: the others wait where its fair spreads to. */
 const lawnNear = derived(({ ground, cells }: OutdoorArea): OutdoorArea => {
   const [lawnX, lawnZ] = placeDoor("twed");
-  const near = cells.filter(({ x, z }) => planeLength(x + 0.5 - lawnX, z + 0.5 - lawnZ) <= 7.5);
-  return { ground, cells: near, water: [] };
+  const isNear = ({ x, z }: Position) => planeLength(x + 0.5 - lawnX, z + 0.5 - lawnZ) <= 7.5;
+  const near = cells.filter(isNear);
+  return { ground, cells: near.length < leastLawn ? cells.filter((cell) => !isNear(cell)) : near, water: [] };
 });
 
 /** The queue snakes away from the town hall's door in rows. */

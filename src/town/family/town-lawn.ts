@@ -1,0 +1,37 @@
+// Where the guests of a town wedding sit and stand. In time the town builds homes on its own lawn, and leaves no more of
+// it than a lane.
+
+import type { GameApi } from "../../api/game";
+import type { Stance } from "../../api/spots";
+import { inRect, type Point } from "../../core/geometry";
+import { lotDefs } from "../../core/valley/lots";
+import { takenLotStatuses } from "../../sim/common/lot-lists";
+import { floorOf, isInTraffic } from "../street/ground";
+import { detourRound, isWalkable } from "../townsfolk/layouts/standing";
+import { townWeddingLayout } from "./weddings";
+
+export interface LawnPlaces {
+  /** Those that the lawn is free and level enough for. */
+  benches: readonly Stance[];
+  /** For whoever gets none. */
+  standing: readonly Stance[];
+}
+
+export function lawnPlaces(game: Pick<GameApi, "world" | "sim" | "street">): LawnPlaces {
+  const { arch, rows, lane } = townWeddingLayout;
+  const { street } = game;
+  const freeOf = (places: readonly Point[]) =>
+    places.filter((place) => isFree(game, place)).map(([x, z]) => ({ x, y: street.yAt(x, z), z, yaw: 0 }));
+  const level = street.yAt(...arch);
+  const benches = freeOf(townWeddingLayout.benches).filter(({ y }) => Math.abs(y - level) <= 2);
+  return { benches, standing: freeOf(benches.length > 0 ? rows : lane) };
+}
+
+/** Nothing stands there, it is nobody's lot, and no car waits for whoever does. */
+function isFree({ world, sim }: Pick<GameApi, "world" | "sim">, [pointX, pointZ]: Readonly<Point>): boolean {
+  const x = Math.floor(pointX);
+  const z = Math.floor(pointZ);
+  const feet = floorOf(world, x, z) + 1;
+  if (!isWalkable(world, x, feet, z) || detourRound(world, x, feet, z) > 0 || isInTraffic(world, x, z)) return false;
+  return !lotDefs.some((lot) => inRect(lot, x, z) && takenLotStatuses.includes(sim.lots[lot.id].status));
+}
