@@ -60,7 +60,8 @@ function exactPrice(ctx: SimContext, item: string): number {
     case "resource":
       return importPrice[item] / glut(resStock[item], good.absorb);
     case "crafted":
-      return craftedPrice(ctx.S, item, good);
+      // What a store of the player's sells them cheaply fetches as much less: a rifle, and its rounds.
+      return craftedPrice(ctx.S, item, good) * ctx.ownerDiscount(item);
     default:
       return 0;
   }
