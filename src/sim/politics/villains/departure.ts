@@ -1,4 +1,5 @@
-// An industrialist leaves the valley when beaten, or when the firm has closed. An heir takes over, in the news too.
+// An industrialist leaves the valley when beaten, or when the firm has closed or was sold. An heir takes over, or the new
+// owner's manager, in the news too.
 
 import type { Villain, VillainKey } from "../../../api/civic";
 import { isOpenFirm } from "../../common/accounts";
@@ -11,7 +12,7 @@ import { dropPulls } from "./influence";
 import { activeVillains } from "./villain-lookups";
 import { villainsByKey } from "./villain-table";
 
-type Reason = "closed" | "beaten";
+type Reason = "closed" | "beaten" | "sold";
 
 const farewells: Record<VillainKey, Record<Reason, readonly [headline: string, body: string]>> = {
   halvorsen: {
@@ -26,6 +27,11 @@ const farewells: Record<VillainKey, Record<Reason, readonly [headline: string, b
         '"The town has chosen sun and wind," he said. "I wish it a bright, breezy winter." Lakehill House goes on ' +
         "the market.",
     ],
+    sold: [
+      "Gunnar Halvorsen leaves the valley without his plant",
+      "Halvorsen Coal & Power went under, and the bank has sold it to the farmer. Gunnar Halvorsen handed in his keys, " +
+        "drove out at dawn and spoke to nobody. Lakehill House goes on the market.",
+    ],
   },
   vance: {
     closed: [
@@ -38,12 +44,20 @@ const farewells: Record<VillainKey, Record<Reason, readonly [headline: string, b
       "After the outfall story and the cooling law that followed it, Cumulus Data has called Tessa Vance back to head " +
         'office. Martin Ashcroft takes over the site and promises "a season of listening". Ridgecrest goes on the market.',
     ],
+    sold: [
+      "Tessa Vance leaves as the data center is sold",
+      'The data center went under, and the bank has sold it to the farmer. Tessa Vance has left for what she called "an ' +
+        'exciting next chapter". Ridgecrest, her house above Tamarack Lake, goes on the market.',
+    ],
   },
 };
 
 export function checkVillainExits(ctx: SimContext): void {
   for (const villain of activeVillains(ctx.S)) {
-    if (!isOpenFirm(ctx.S.firms[villain.workId])) villainLeaves(ctx, villain, "closed");
+    const firm = ctx.S.firms[villain.workId];
+    // The player may have ruined it and bought it from the bank since midnight, so that it is open again.
+    if (firm.boughtDay !== undefined) villainLeaves(ctx, villain, "sold");
+    else if (!isOpenFirm(firm)) villainLeaves(ctx, villain, "closed");
     else if (isBeaten(ctx, villain.key)) villainLeaves(ctx, villain, "beaten");
   }
 }
@@ -51,15 +65,16 @@ export function checkVillainExits(ctx: SimContext): void {
 function villainLeaves(ctx: SimContext, villain: Villain, reason: Reason): void {
   const { S: state } = ctx;
   const { key, name } = villain;
-  const { firm, heir, home, house, estate } = villainsByKey[key];
+  const { heir, home, house, estate } = villainsByKey[key];
+  const firm = state.firms[villain.workId];
   villain.gone = true;
   villain.goneDay = ctx.time().day;
   villain.plan = [];
   postNews(ctx, "politics", ...farewells[key][reason], 3, { raw: true });
 
-  [state.firms[firm].ceo, state.firms[firm].ownerTitle] = heir;
+  if (reason !== "sold") [firm.ceo, firm.ownerTitle] = heir;
   state.renames ??= [];
-  if (!state.renames.some(([former]) => former === name)) state.renames.push([name, heir[0]]);
+  if (!state.renames.some(([former]) => former === name)) state.renames.push([name, firm.ceo ?? heir[0]]);
   passOnOffices(state, name, heir[0]);
   dropPulls(state, (_, by) => by === key);
   const sale = state.econ[home];

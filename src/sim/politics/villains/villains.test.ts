@@ -93,6 +93,22 @@ describe("their schemes", () => {
     expect([state.econ.ridgecrest?.status, state.renames]).toEqual(["forsale", [["Tessa Vance", "Martin Ashcroft"]]]);
   });
 
+  test.each([
+    ["Gunnar Halvorsen", "powerplant", "mansion"],
+    ["Tessa Vance", "datacenter", "ridgecrest"],
+  ] as const)("%s leaves a %s that the player has ruined and bought, and its manager stays", (name, id, house) => {
+    const { ctx, sim, state } = councilTown();
+    const firm = state.firms[id];
+    state.player.money = 1e9;
+    state.own.debts[id] = { face: firm.debt, paid: 0, day: 9, interest: 0 };
+    firm.cash = 0;
+    for (const op of ["callDebt", "buyBank"] as const) expect(sim.ownerOp(op, { id }).ok).toBe(true);
+    villainsDaily(ctx);
+    expect(state.villains.list.find((villain) => villain.name === name)?.gone).toBe(true);
+    expect([firm.closed, firm.ceo, state.econ[house]?.status]).toEqual([false, firm.mgr, "forsale"]);
+    expect(state.renames).toEqual([[name, firm.mgr]]);
+  });
+
   test("Halvorsen holds out until a rival to his plant stands", () => {
     const { ctx, state, table, vote } = councilTown();
     for (const id of ["coal_export_ban", "clean_air", "wind_farm"]) vote(table(id), 7);
