@@ -150,6 +150,14 @@ describe("the panels", () => {
   });
 });
 
+test("the card of a full block of flats ends on the screen", () => {
+  const card = element(".godinspect");
+  Object.defineProperty(card, "offsetHeight", { value: 2 * innerHeight });
+  god.onClick(500, 500, 400, innerHeight - 50, "<b>Lakeview Apartments</b>");
+  const { top, scale } = card.style;
+  expect(Number.parseFloat(top) + 2 * innerHeight * Number(scale)).toBeCloseTo(innerHeight - 10);
+});
+
 test.each(["a b c", "c b a", "b c", "d a b", "a c b"])("a list patched to %s keeps its focused row", (order) => {
   const rows = (keys: string, text: string) =>
     keys.replace(/(\w) ?/g, (_, key) => `<button data-key="${key}">${key + text}</button>`);

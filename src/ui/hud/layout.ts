@@ -1,13 +1,17 @@
-// Keeps the two cards of long text, the quest and the notice, out of what stands below them, and the bag
-// card from under the two cards above it.
+// Keeps the cards of long text out of what stands below them: the quest and the notice show less of it, and the
+// building card is drawn smaller. The bag card gives way to the two cards above it.
 // Measuring makes the page lay itself out, so changes only ask for a fit, and one animation-frame callback
 // takes all measurements before it writes anything.
 
-import { clamp } from "../../core/math";
+import { clamp, roundTo } from "../../core/math";
 import { find, setStyleVariable, toggleClass } from "../dom";
 
 /** With less room than this, in its own pixels, the notice card shows only its headline. */
 const fullNoticeHeight = 210;
+/** A building card that would have to be smaller could not be read. */
+const smallestBuildingScale = 0.6;
+/** Between the cards of a column, and below the last. */
+const cardGap = 10;
 
 const watchedZones = "#h-bag, #h-bottom, #h-time, #h-wallet, #h-right, #h-hint, #h-keytag, #h-quest, #h-bcard";
 
@@ -20,6 +24,8 @@ export class Layout {
   private readonly keyCard: HTMLElement;
   private readonly keyTag: HTMLElement;
   private layoutQueued = false;
+  /** What the building card is drawn at now. */
+  private buildingScale = 1;
 
   constructor(private readonly root: HTMLElement) {
     this.quest = find(root, "#h-quest");
@@ -52,16 +58,17 @@ export class Layout {
   }
 
   fit(): void {
-    const questLines = this.measureQuestLines();
+    const building = this.fullBuildingCard();
+    const questLines = this.measureQuestLines(building.height);
     const noticeCard = this.notices.firstElementChild;
     const noticeRoom = noticeCard ? this.measureNoticeRoom() : null;
+    this.buildingScale = this.measureBuildingScale(building);
+    const buildingBottom = building.top + building.height * this.buildingScale;
     const bagTop = this.bagCard.getBoundingClientRect().top;
-    const bagCovered = [this.quest, this.buildingCard].some((card) => {
-      const { height, bottom } = card.getBoundingClientRect();
-      return height > 0 && bottom > bagTop;
-    });
+    const bagCovered = Math.max(this.quest.getBoundingClientRect().bottom, buildingBottom) > bagTop;
 
     toggleClass(this.bagCard, "covered", bagCovered);
+    setStyleVariable(this.buildingCard, "--scale", String(this.buildingScale));
     if (questLines !== null) setStyleVariable(this.quest, "--quest-lines", String(questLines));
     if (noticeCard && noticeRoom !== null) {
       toggleClass(noticeCard, "compact", noticeRoom < fullNoticeHeight);
@@ -69,12 +76,12 @@ export class Layout {
     }
   }
 
-  /** How many lines the quest's action may take; null while the card is not drawn. */
-  private measureQuestLines(): number | null {
+  /** How many lines the quest's action may take above a building card of this height; null while the quest is not drawn. */
+  private measureQuestLines(buildingHeight: number): number | null {
     const action = this.quest.querySelector(".quest-action");
     if (!action || !this.quest.offsetWidth) return null;
     const card = this.quest.getBoundingClientRect();
-    let limit = window.innerHeight - 16;
+    let limit = window.innerHeight - (buildingHeight > 0 ? buildingHeight + 2 * cardGap : 16);
     for (const zone of [this.bagCard, this.bottomBar]) {
       const box = zone.getBoundingClientRect();
       if (sharesColumn(box, card) && box.top > card.top) limit = Math.min(limit, box.top - 12);
@@ -83,6 +90,19 @@ export class Layout {
     const lineHeight = Number.parseFloat(getComputedStyle(action).lineHeight) * zoom;
     const restOfCard = card.height - action.getBoundingClientRect().height;
     return clamp(Math.floor((limit - card.top - restOfCard) / lineHeight), 2, 6);
+  }
+
+  /** Where the building card would stand at its full size; without height while it is not drawn. */
+  private fullBuildingCard(): DOMRect {
+    const { left, top, width, height } = this.buildingCard.getBoundingClientRect();
+    return new DOMRect(left, top, width / this.buildingScale, height / this.buildingScale);
+  }
+
+  /** The scale at which the building card ends above what stands below it. */
+  private measureBuildingScale(card: DOMRect): number {
+    const bar = this.bottomBar.getBoundingClientRect();
+    const limit = sharesColumn(bar, card) ? bar.top : window.innerHeight;
+    return roundTo(clamp((limit - cardGap - card.top) / card.height, smallestBuildingScale, 1), 3);
   }
 
   /** The height left for the notice card, in its own pixels; null while the column is not drawn. */
