@@ -125,3 +125,30 @@ export function rotateAllTriangles(): { differing: number; triangles: number } {
   }
   return { differing, triangles };
 }
+
+/** Fills the overlay with long texts, and names what then covers the notice or leaves the screen at each interface size. */
+export async function crowdTheOverlay(): Promise<string[]> {
+  const { hud, settings } = window.__game;
+  const box = (selector: string) => document.querySelector(selector)?.getBoundingClientRect() ?? new DOMRect();
+  const faults: string[] = [];
+  hud.toast({ headline: "Breaking", body: "The council votes tonight. ".repeat(40), severity: 2 });
+  hud.setQuest({ action: "Plant a carrot in each bed. ".repeat(12) });
+  hud.setTip("The wind is at your back, and they'll smell you. ".repeat(4));
+  hud.message("The baby turtles are running for the sea. Lights off, stay off the sand.");
+  hud.setBuildingCard('<div class="bc-p">A teller at the bank, out of work</div>'.repeat(18));
+  for (const size of [0.8, 1, 1.2, 1.4]) {
+    hud.applyScale(size);
+    // One frame to measure the cards, and one more for those that stand below another.
+    for (let frame = 0; frame < 4; frame++) await new Promise(requestAnimationFrame);
+    const notice = box(".notice-card");
+    for (const text of ["#h-tip", "#h-msg", ".fk-hud", "#h-bcard"]) {
+      const { left, top, right, bottom, height } = box(text);
+      if (left < 0 || bottom > innerHeight) faults.push(`${text} leaves the screen at ${size}`);
+      if (height > 0 && right > notice.left && bottom > notice.top && top < notice.bottom)
+        faults.push(`${text} covers the notice at ${size}`);
+    }
+  }
+  hud.applyScale(settings.uiScale);
+  document.querySelector<HTMLElement>(".notice-close")?.click();
+  return faults;
+}

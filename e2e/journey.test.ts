@@ -10,6 +10,7 @@ import { type GamePage, openGamePage } from "../tools/game-page";
 import { Farmer } from "./farmer";
 import {
   cookToTheEnd,
+  crowdTheOverlay,
   fishUntilCaught,
   listenToEffects,
   refuseMouseCapture,
@@ -61,6 +62,25 @@ test("a first visit shows the valley behind the title, and starts a farm", async
   await game.reach("farmer");
   await expect.poll(() => readdir(game.saveFolder)).toContain(saveFile);
   await farmer.look("new-farm");
+});
+
+test("nothing lies over an open notice, rod in hand or not, and a long roll call is scrolled by keyboard", async () => {
+  const viewport = game.page.viewportSize();
+  await game.page.setViewportSize({ width: 1280, height: 720 });
+  expect(await game.page.evaluate(crowdTheOverlay)).toEqual([]);
+  await farmer.press("KeyR", 0.5);
+  expect(await game.page.evaluate(crowdTheOverlay)).toEqual([]);
+  await farmer.press("KeyR", 0.5);
+  if (viewport) await game.page.setViewportSize(viewport);
+
+  await game.page.evaluate(() => {
+    const votes = Array.from({ length: 7 }, (_, seat) => ({ name: `Seat ${seat}`, yes: seat < 4, isPlayer: false }));
+    const roll = { num: 1, day: 1, name: "A library", mine: false, votes, yes: 4, no: 3, status: "passed" } as const;
+    window.__game.windows.openRollCall([roll, roll, roll]);
+  });
+  for (const key of ["Tab", "End"]) await game.page.keyboard.press(key);
+  await game.page.waitForFunction(() => (document.querySelector(".modal .body")?.scrollTop ?? 0) > 0);
+  await farmer.press("Escape");
 });
 
 test("Mabel waits at the door, and a talk with her sets the first task", async () => {

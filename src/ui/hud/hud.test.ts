@@ -221,6 +221,31 @@ it("puts the bag card away while the building card reaches down to it", () => {
   expect(covered).toEqual([true, false, false]);
 });
 
+it("fits a long building card into the window: the quest gives way first, then the card is drawn smaller", () => {
+  hud.setQuest({ action: "Sow." });
+  const [quest, card] = [element("#h-quest"), element("#h-bcard")];
+  const action = element(".quest-action");
+  action.style.lineHeight = "20px";
+  Object.defineProperty(quest, "offsetWidth", { value: 300 });
+  quest.getBoundingClientRect = () => new DOMRect(14, 100, 300, 200);
+  action.getBoundingClientRect = () => new DOMRect(14, 160, 300, 120);
+  let scale = 1;
+  const fits = [200, 500, 640].map((height, step) => {
+    const top = window.innerHeight - 510;
+    card.getBoundingClientRect = () => new DOMRect(14, top, 300 * scale, height * scale);
+    hud.applyScale(1.1 + step / 10);
+    // Once fitted, it stays as it is.
+    scale = Number(card.style.getPropertyValue("--scale"));
+    hud.applyScale(2 + step / 10);
+    return [quest.style.getPropertyValue("--quest-lines"), Number(card.style.getPropertyValue("--scale"))];
+  });
+  expect(fits).toEqual([
+    ["6", 1],
+    ["3", 1],
+    ["2", 0.781],
+  ]);
+});
+
 describe("the modal window", () => {
   it("sounds once for a run of windows, and gives the focus back at its end", async () => {
     hud.toast({ headline: "Rain" });

@@ -4,13 +4,14 @@ import type { GameApi } from "../../api/game";
 import type { ModalWindow } from "../../api/hud";
 import type { RollCallVote } from "../../api/windows";
 import { escapeHtml } from "../../core/text";
+import { find } from "../dom";
 import { openMenu } from "./frame";
 import { heading, paragraph, styled } from "./markup";
 
 export function openRollCall(game: Pick<GameApi, "hud" | "closeUI">, votes: readonly RollCallVote[]): ModalWindow {
   const several = votes.length > 1;
   const rolls = votes.map((vote) => (several ? heading(vote.name) : "") + rollOf(vote));
-  return openMenu(game.hud, {
+  const modal = openMenu(game.hud, {
     kind: "rollcall",
     title: several ? "Tonight's council votes" : `Council vote: ${escapeHtml(votes[0].name)}`,
     frameClass: "narrow",
@@ -19,6 +20,9 @@ export function openRollCall(game: Pick<GameApi, "hud" | "closeUI">, votes: read
     backId: "rc-x",
     backLabel: "Close (Esc)",
   });
+  // It holds no control, so the keyboard could not scroll several rolls otherwise.
+  find(modal, ".body").tabIndex = 0;
+  return modal;
 }
 
 const outcomes: Readonly<Record<RollCallVote["status"], string>> = {
