@@ -10,12 +10,13 @@ import { flatWorld } from "../../worldgen/parts/test-ground";
 import { streetHeight } from "../street/ground";
 import { Family } from "./family";
 
-const built = { ph_s259a: "built", ph_s259b: "built", ph_s269a: "built" } as const;
+const farHomes = { ph_s259a: "built", ph_s269a: "built" } as const;
 
 test.each<[string, Record<string, LotStatus>, Partial<Record<string, number>>]>([
   ["an empty lawn", {}, { twseat: 24, twstand: 21 }],
   ["a lawn half of which is being built on", { ph_s259a: "built", ph_s259b: "approved" }, { twseat: 12, twstand: 33 }],
-  ["the lane that homes have left of it", { ...built, ph_s269b: "built" }, { twstand: 43, none: 2 }],
+  ["what three homes leave of it", { ...farHomes, ph_s259b: "built" }, { twseat: 6, twstand: 39 }],
+  ["the lane that four leave", { ...farHomes, ph_s259b: "built", ph_s269b: "built" }, { twstand: 43, none: 2 }],
 ])("45 wedding guests have room on %s", (_, states, expected) => {
   const world = flatWorld();
   buildNaturalSurface(world, world.height);

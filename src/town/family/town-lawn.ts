@@ -18,13 +18,14 @@ export interface LawnPlaces {
 }
 
 export function lawnPlaces(game: Pick<GameApi, "world" | "sim" | "street">): LawnPlaces {
-  const { arch, rows, lane } = townWeddingLayout;
   const { street } = game;
   const freeOf = (places: readonly Point[]) =>
     places.filter((place) => isFree(game, place)).map(([x, z]) => ({ x, y: street.yAt(x, z), z, yaw: 0 }));
-  const level = street.yAt(...arch);
+  const level = street.yAt(...townWeddingLayout.arch);
   const benches = freeOf(townWeddingLayout.benches).filter(({ y }) => Math.abs(y - level) <= 2);
-  return { benches, standing: freeOf(benches.length > 0 ? rows : lane) };
+  const rows = freeOf(townWeddingLayout.rows);
+  const lane = freeOf(townWeddingLayout.lane);
+  return { benches, standing: benches.length + rows.length < lane.length ? lane : rows };
 }
 
 /** Nothing stands there, it is nobody's lot, and no car waits for whoever does. */

@@ -33,7 +33,7 @@ export const townWeddingLayout = {
   benches: [3.1, 4.3, 5.5, 6.7].flatMap((back) => [-3.6, -2.9, -2.2, 2.2, 2.9, 3.6].map((dx) => byTownArch(dx, -back))),
   /** Those who get no bench stand behind the last, in rows of twelve. */
   rows: span(0, 5).flatMap((row) => span(0, 11).map((column) => byTownArch((column - 5.5) * 0.72, -8 - row * 0.8))),
-  /** In a lane without room for a bench, all stand close together before the arch. */
+  /** Where homes have left no more than a lane, they stand close together before the arch. */
   lane: span(0, 14).flatMap((row) => [0, -0.66, 0.66].map((dx) => byTownArch(dx, -2.4 - row * 0.7))),
 };
 

@@ -30,10 +30,11 @@ export function gatheringSpot(crowd: CrowdState, person: TownPerson): PersonSpot
     case "funeral":
       return person.locationId === "cemetery" ? mournSpot(crowd, person) : outside(crowd, person, person.locationId);
     case "twed":
-    case "twed_couple":
-      return (
-        crowd.game.family.townSpot(person, crowd.frame.time.totalHours) ?? among("twed:lawn", lawnNear(fairArea(crowd)))
-      );
+    case "twed_couple": {
+      const lawn = fairArea(crowd);
+      const spot = crowd.game.family.townSpot(person, crowd.frame.time.totalHours);
+      return spot ? { ...spot, area: lawn } : among("twed:lawn", lawnNear(lawn));
+    }
     default:
       return null;
   }
