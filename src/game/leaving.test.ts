@@ -129,18 +129,25 @@ test("a page that closes in play asks first and sends its farm, past an autosave
   expect(JSON.parse(page.files.texts.get(slotKey(1)) ?? "").slot).toBe(7);
 });
 
-test("a page that closes in play, and does not know yet that its launcher has stopped, keeps the farm itself", async () => {
-  await playOn();
-  const older = page.files.texts.get(slotKey(1));
-  page.files.readOnly = true;
-  // Too little for the farm as it is.
-  page.storage.room = 0.8 * (older?.length ?? 0);
-  expect([game.saveStore.fileFailed, unload()]).toEqual([false, false]);
+test.each(["has just stopped", "is known to have stopped", "was never there"])(
+  "a page that closes in play asks, and keeps the farm itself meanwhile, when its launcher %s",
+  async (state) => {
+    await playOn();
+    const older = page.files.texts.get(slotKey(1));
+    page.files.readOnly = true;
+    // Too little for the farm as it is.
+    page.storage.room = 0.8 * (older?.length ?? 0);
+    if (state.startsWith("is known")) expect(await game.saveNow()).toBe(false);
+    Object.assign(game.saveStore, { launcher: state !== "was never there" });
+    game.slot = 6;
+    expect(unload()).toBe(false);
 
-  page.files.readOnly = false;
-  expect(await savedHand()).toBe(7);
-  expect(page.files.texts.get(slotKey(1))).toBe(older);
-});
+    Object.assign(game.saveStore, { launcher: true });
+    page.files.readOnly = false;
+    expect(await savedHand()).toBe(6);
+    expect(page.files.texts.get(slotKey(1))).toBe(older);
+  },
+);
 
 test("a machine that is too slow to write the farm in time still asks", () => {
   const { answerMs } = game.saving;
@@ -157,14 +164,14 @@ test("hours that pass in the dark, under a pause menu, are in no save yet", asyn
   game.openPause();
   await vi.advanceTimersByTimeAsync(1500);
   await resting;
-  expect([game.saving.kept, game.mode, unload()]).toEqual([true, "paused", false]);
+  expect([game.saving.inFile, game.mode, unload()]).toEqual([true, "paused", false]);
 });
 
 test("once the farm was saved as it was paused, the page closes without a question", async () => {
   await playOn();
   game.openPause();
   expect(unload()).toBe(false);
-  await expect.poll(() => game.saving.kept).toBe(true);
+  await expect.poll(() => game.saving.inFile).toBe(true);
   game.hud.openSettings();
   expect([unload(), await savedHand()]).toEqual([true, 7]);
   game.closeUI();
@@ -202,14 +209,13 @@ test("quitting without saving keeps the farm as it was paused when the last save
   expect(await savedHand()).toBe(7);
 });
 
-test("where no file can be written, the page asks only if not even the packed farm fits into its storage", async () => {
-  const { length } = game.recordText(1);
+test("where no file can be written, the page asks, also when its storage has the farm as it was paused", async () => {
   page.files.readOnly = true;
-  for (const room of [Infinity, 0.8 * length, 0]) {
-    page.storage.room = room;
-    await game.saveNow();
-    expect(unload()).toBe(room > 0);
-  }
+  expect([await game.saveNow(), unload()]).toEqual([true, false]);
+  game.openPause();
+  await expect.poll(() => game.saving.last.inPage).toBe(true);
+  await game.saving.last.inFile;
+  expect(unload()).toBe(false);
 });
 
 test("a farmer who is nowhere is not saved there, and comes home", async () => {

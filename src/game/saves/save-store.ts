@@ -78,8 +78,6 @@ export class SaveStore implements PendingSaves {
   readonly launcher: boolean;
   readonly pending = new Map<string, Promise<boolean>>();
   readonly desktopOperations = new Set<Promise<boolean>>();
-  /** The last answer of the file side was a failure. A page that is closing cannot wait for the next. */
-  fileFailed = false;
   private readonly now: () => number;
   private lastRecoveryStamp = 0;
   /** By key, the length of the text that page storage had no room for. */
@@ -254,7 +252,6 @@ export class SaveStore implements PendingSaves {
   private queue(key: string, put: () => Promise<boolean>): Promise<boolean> {
     const write = (this.pending.get(key) ?? Promise.resolve()).then(put).catch(() => false);
     void write.then((stored) => {
-      this.fileFailed = !stored;
       // Without the file, page storage is the only hope.
       if (!stored) this.refusedLengths.delete(key);
     });

@@ -22,8 +22,8 @@ export class SavingState {
   sentStamps: number[] = [];
   /** The last save answers for all before it. */
   last = notSaved;
-  /** The last save has been stored. */
-  kept = false;
+  /** The last save has reached its file. */
+  inFile = false;
   /** It was made as the pause menu opened, under which nothing changes. */
   asPaused = false;
   /** Null again after any other save. */

@@ -42,7 +42,7 @@ export function save(game: SavingGame, draft?: RecordDraft): SaveResult {
   // A second save in the next frame would push the evening's out of the backup.
   game.morningSaveDue = false;
   game.saving.last = notSaved;
-  game.saving.kept = false;
+  game.saving.inFile = false;
   game.saving.beforePause = null;
   try {
     game.saving.last = store(game, draft);
@@ -118,8 +118,9 @@ async function isKept(game: SavingGame, { inPage, inFile }: SaveResult): Promise
 /** The last save answers for all before it. */
 async function tellOutcome(game: SavingGame, result: SaveResult): Promise<void> {
   const kept = await isKept(game, result);
+  const inFile = (await result.inFile) === true;
   if (result !== game.saving.last) return;
-  game.saving.kept = kept;
+  game.saving.inFile = inFile;
   if (kept) game.saving.warned = false;
   else warnOnce(game, game.saveStore.launcher ? "the save folder could not be written" : "the browser is out of room");
 }

@@ -1,8 +1,10 @@
 // What a player's own browser leaves of the time to save when its window is closed. The launcher's file takes a farm of
 // megabytes, and a browser that closes its last window does not stay to send them. So the farm is saved as soon as the
 // game is paused, since whoever closes the window has mostly freed the mouse first. Otherwise the browser asks, and the
-// farm is sent meanwhile. Nobody hears whether it arrives, and the launcher may have stopped: so page storage, which takes
-// a farm at once, gets the same text while there is time. The desktop shell waits for its page.
+// farm is sent meanwhile. Nobody hears whether it arrives, and the launcher may have stopped: so page storage gets the
+// same text while there is time. But a browser that exits may not have written such megabytes to its disk yet, not even
+// those of an earlier save. So only a farm that is in its file is left without a question. The desktop shell waits for
+// its page.
 
 import { savedAtOf } from "../../core/farm-list";
 import type { GameContext } from "../state";
@@ -45,32 +47,18 @@ export async function undoSaveAsPaused(game: GameContext): Promise<void> {
 export function saveOnUnload(game: GameContext, event: Event): void {
   if (!game.playing || game.quitting || isKeptAsPaused(game)) return;
   game.fishing.takeCatch();
-  if (game.saveStore.launcher && !game.saveStore.fileFailed) {
-    event.preventDefault();
-    sendWhileAsked(game, event.timeStamp + game.saving.answerMs);
-  } else if (!save(game).inPage && !squeezeIntoPage(game)) {
-    event.preventDefault();
-  }
+  if (!game.saveStore.launcher && save(game).inPage) return;
+  event.preventDefault();
+  keepWhileAsked(game, event.timeStamp + game.saving.answerMs);
 }
 
 /** A fish that is still on its card is in no save yet. */
 function isKeptAsPaused({ mode, saving, fishing }: GameContext): boolean {
-  return mode === "paused" && saving.asPaused && saving.kept && !fishing.card;
-}
-
-/** The last resort of a farm that no file takes, and that has outgrown page storage. */
-function squeezeIntoPage(game: GameContext): boolean {
-  if (game._sceneTools.active) return false;
-  try {
-    return game.saveStore.keepLast(slotKey(game.saveSlot), [...draftRecord(game)(nextStamp(game.farms))]);
-  } catch {
-    // The save before it has told why.
-    return false;
-  }
+  return mode === "paused" && saving.asPaused && saving.inFile && !fishing.card;
 }
 
 /** On a machine that is too slow for it, the page only asks. */
-function sendWhileAsked(game: GameContext, until: number): void {
+function keepWhileAsked(game: GameContext, until: number): void {
   // Should the player stay, an older save that is under way may arrive behind this one. So another follows.
   game.autosaveT = 0;
   if (game._sceneTools.active || !writeAhead(game, until)) return;
@@ -80,7 +68,7 @@ function sendWhileAsked(game: GameContext, until: number): void {
       if (performance.now() >= until) return;
       pieces.push(piece);
     }
-    game.saveStore.sendLast(slotKey(game.saveSlot), pieces);
+    if (game.saveStore.launcher) game.saveStore.sendLast(slotKey(game.saveSlot), pieces);
     game.saveStore.keepLast(slotKey(game.saveSlot), pieces, until);
   } catch (error) {
     // The next save tells the player, if they stay.
