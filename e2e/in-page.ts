@@ -131,7 +131,8 @@ export async function crowdTheOverlay(): Promise<string[]> {
   const { hud, settings } = window.__game;
   const box = (selector: string) => document.querySelector(selector)?.getBoundingClientRect() ?? new DOMRect();
   const faults: string[] = [];
-  hud.toast({ headline: "Breaking", body: "The council votes tonight. ".repeat(40), severity: 2 });
+  const notices = hud.notices.serialize();
+  hud.restoreNotices({ pages: [{ headline: "Breaking", body: "The council votes tonight. ".repeat(40) }] });
   hud.setQuest({ action: "Plant a carrot in each bed. ".repeat(12) });
   hud.setTip("The wind is at your back, and they'll smell you. ".repeat(4));
   hud.message("The baby turtles are running for the sea. Lights off, stay off the sand.");
@@ -149,6 +150,6 @@ export async function crowdTheOverlay(): Promise<string[]> {
     }
   }
   hud.applyScale(settings.uiScale);
-  document.querySelector<HTMLElement>(".notice-close")?.click();
+  hud.restoreNotices(notices);
   return faults;
 }
