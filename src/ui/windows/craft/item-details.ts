@@ -6,7 +6,7 @@ import { stationLabels } from "../../../core/items/labels";
 import { recipeName, recipes } from "../../../core/items/recipes";
 import { categoryLabels, itemDefs } from "../../../core/items/registry";
 import { keyForCode, keyLabel } from "../../../core/keys";
-import { escapeHtml, formatCents, formatQty } from "../../../core/text";
+import { escapeHtml, formatCents, formatQty, fullStop } from "../../../core/text";
 import { itemIconMarkup } from "../../icons/item-icon";
 import type { Controls } from "../controls";
 import { choices, note, paragraph } from "../markup";
@@ -64,7 +64,7 @@ function whoBuys(market: MarketApi, item: string): string {
   const entry = market.crafted.find((good) => good.item === item);
   if (entry?.buyer) {
     const price = formatCents(entry.price || market.price(item));
-    return `Sells at the farm stand for about ${price} each (less 10% hauling), bought by ${entry.buyer}.`;
+    return fullStop(`Sells at the farm stand for about ${price} each (less 10% hauling), bought by ${entry.buyer}`);
   }
   if (entry?.trash) {
     const { hauler, fee } = entry.trash;
