@@ -57,14 +57,18 @@ describe("an opener", () => {
     },
   );
 
-  it("names the paper that a reporter works for, until she takes another job", () => {
+  it.each<[employer: string, workId: string]>([
+    ["Lakeside Diner", "diner"],
+    ["your farm", "farm"],
+  ])("names the paper that a reporter works for, until she takes a job at %s", (employer, workId) => {
     const { sim, ctx, regular } = talkingTown();
-    const nell = regular("nell");
+    const nell = Object.assign(regular("nell"), { skill: 1 });
     const introduced = () => [sim.talk(nell.id)?.employer, ctx.describeCitizen(nell)];
     expect(introduced()).toEqual(["the Dazediraz Ledger", expect.stringMatching(/ at the Dazediraz Ledger,$/)]);
     layOff(ctx, nell);
-    hire(ctx, nell, "diner");
-    expect(introduced()).toEqual(["Lakeside Diner", expect.stringMatching(/ at Lakeside Diner,$/)]);
+    if (workId === "farm") sim.hireHand(nell.id, "field");
+    else hire(ctx, nell, workId);
+    expect(introduced()).toEqual([employer, expect.stringMatching(new RegExp(` at ${employer},$`))]);
   });
 
   it("quotes a child's mother only while she is there", () => {

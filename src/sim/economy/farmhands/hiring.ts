@@ -77,7 +77,8 @@ function takeOn(ctx: SimContext, citizen: Citizen, role: FarmhandRole, { ask, sk
   const title = farmhandRoles[role];
   // biome-ignore format: table
   const job: Partial<Citizen> = {
-    workId: "farm", role: title, wage: ask, hiredDay: day, unemployedDays: 0, shift: "day", temp: false,
+    workId: "farm", employer: undefined, role: title, wage: ask, hiredDay: day, unemployedDays: 0, shift: "day",
+    temp: false,
   };
   Object.assign(citizen, job);
   clearPlan(citizen);
