@@ -3,7 +3,7 @@
 import type { Citizen } from "../../../api/people";
 import { genderOfName } from "../../../core/first-names";
 import type { CitizenRecords } from "../../common/citizens-state";
-import { isPresent } from "../../common/citizens-state";
+import { isAdult, isPresent } from "../../common/citizens-state";
 import { homeType } from "../../common/housing";
 import { surnameOf } from "../../common/names";
 
@@ -15,7 +15,10 @@ export function familyOf(citizen: Citizen, housemates: readonly Citizen[]): Citi
   return homeType(citizen.homeId) === "apartment" ? others.filter((other) => isKin(citizen, other)) : others;
 }
 
-/** Those who live in one building, by family. Whoever comes with a stepfather brings their own children too. */
+/**
+ * Those who live in one building, by family. Whoever comes with a stepfather brings their own children too, and an orphan
+ * belongs to the neighbour who took them in.
+ */
 export function familiesOf(residents: readonly Citizen[]): Citizen[][] {
   const families: Citizen[][] = [];
   const others = new Set(residents);
@@ -23,11 +26,17 @@ export function familiesOf(residents: readonly Citizen[]): Citizen[][] {
     const family = new Set([head]);
     for (const member of family) {
       others.delete(member);
-      for (const relative of familyOf(member, [...others])) family.add(relative);
+      const rest = [...others];
+      const wards = rest.filter((other) => isWardOf(other, member) || isWardOf(member, other));
+      for (const relative of [...familyOf(member, rest), ...wards]) family.add(relative);
     }
     families.push([...family]);
   }
   return families;
+}
+
+function isWardOf(child: Citizen, adult: Citizen): boolean {
+  return !isAdult(child) && child.guardian === adult.id;
 }
 
 export function isKin(a: Citizen, b: Citizen): boolean {
