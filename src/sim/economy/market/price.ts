@@ -9,6 +9,7 @@ import { simHours } from "../../../core/time";
 import { hasPerk } from "../../common/quest-state";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
+import { storeForItem } from "../ownership/ownership-tables";
 import { townSizeFactor } from "../staples/shelf";
 import { tradeFactor } from "../trade-effects/trade-effects-state";
 
@@ -86,7 +87,8 @@ function producePrice(ctx: SimContext, item: string, { localDemand }: ProduceGoo
 
 function craftedPrice(state: SimState, item: string, { base, food, absorb }: CraftedGood): number {
   const { foodIndex, goodsIndex, craftStock } = state.market;
-  const level = clamp(food ? foodIndex : goodsIndex, 0.6, 3);
+  // The hunting store's prices never rise. What it sells may fetch no more in dear times, or returning it would pay.
+  const level = clamp(food ? foodIndex : goodsIndex, 0.6, storeForItem.has(item) ? 1 : 3);
   return ((base * level) / glut(craftStock?.[item], absorb)) * buyLocalBonus(state);
 }
 
