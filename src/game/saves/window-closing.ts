@@ -3,8 +3,8 @@
 // game is paused, since whoever closes the window has mostly freed the mouse first. Otherwise the browser asks, and the
 // farm is sent meanwhile. Nobody hears whether it arrives, and the launcher may have stopped: so page storage gets the
 // same text while there is time. But a browser that exits may not have written such megabytes to its disk yet, not even
-// those of an earlier save. So only a farm that is in its file is left without a question. The desktop shell waits for
-// its page.
+// those of an earlier save. So only a farm that is in its file is left without a question. A page without a launcher has
+// no files, and asks only over a farm that its storage refuses. The desktop shell waits for its page.
 
 import { savedAtOf } from "../../core/farm-list";
 import type { GameContext } from "../state";
