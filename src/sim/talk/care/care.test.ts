@@ -51,14 +51,15 @@ describe("the rounds", () => {
     expect(listed()).toEqual([c, b, a]);
   });
 
-  it("lead into houses where nobody minds a caller, and next door somebody does", () => {
+  it.each(["home", "apartment"])("find a welcome from a whole family in its %s, but not next door", (type) => {
     const { sim, state, hourOf, listed, put } = weatherTown();
     const [old, spouse, neighbour] = state.citizens.filter(({ regular }) => !regular);
     for (const citizen of state.citizens) citizen.age = 40;
-    const [house, nextDoor] = homeBuildings.filter(({ type }) => type === "home");
-    Object.assign(old, { age: 80, homeId: house.id });
-    Object.assign(spouse, { homeId: house.id });
-    Object.assign(neighbour, { homeId: nextDoor.id });
+    const [building, another] = homeBuildings.filter((home) => home.type === type);
+    const nextDoor = type === "apartment" ? building : another;
+    Object.assign(old, { age: 80, homeId: building.id, spouse: spouse.id });
+    Object.assign(spouse, { homeId: building.id, spouse: old.id });
+    Object.assign(neighbour, { homeId: nextDoor.id, spouse: null });
     hourOf(1, "heat");
     expect(listed()).toEqual([old]);
     const welcomed = [old, spouse, neighbour].map((citizen) => {

@@ -7,12 +7,13 @@ import { isBedtime, isIndoors, livesWithPlayer } from "../../../core/people/at-h
 import { hourOfDay } from "../../../core/time";
 import { employerName } from "../../common/circumstances";
 import { isAdult, isBaby } from "../../common/citizens-state";
-import { homeResidents, homeType } from "../../common/housing";
+import { homeResidents } from "../../common/housing";
 import { playerPartner } from "../../common/lookups";
 import { changeWarmth, noteTalk, relationOf } from "../../common/warmth";
 import type { SimContext } from "../../kernel/context";
 import { mourningLine } from "../../people/chatter/mourning";
 import { citizenTalkLines } from "../../people/chatter/talk-lines";
+import { familyOf } from "../../people/citizens/kin";
 import { weddingDayLines } from "../../people/family/wedding";
 import { atPlayerWedding } from "../../people/family/wedding-guests";
 import { regularLifeLine } from "../../people/regulars/regular-talk";
@@ -100,9 +101,9 @@ function meetIntruder(ctx: SimContext, citizen: Citizen, relation: number): stri
   return pickByAge(ctx, citizen, openerLines.intruded);
 }
 
-/** Whom the clinic worries about knows that somebody will look in, and so do those who share the house. */
-function expectsClinic({ S: state }: SimContext, { care, homeId }: Citizen): boolean {
-  return Boolean(care) || (homeType(homeId) === "home" && homeResidents(state, homeId).some((member) => member.care));
+/** Whom the clinic worries about knows that somebody will look in, and so does their family at home. */
+function expectsClinic({ S: state }: SimContext, citizen: Citizen): boolean {
+  return [citizen, ...familyOf(citizen, homeResidents(state, citizen.homeId))].some(({ care }) => care);
 }
 
 /** A regular's friends drop in, and so does whoever has to do with the regular's story. */
