@@ -72,9 +72,10 @@ class LampSpot extends Spot {
     return this.below(lampPost) && !this.covered;
   }
 
-  /** Only the air of a room has its style: a lamp in a corner has two walls as well. */
+  /** A lamp in a corner has two walls as well. But these go on below it, and the air of a room has its style. */
   isInCeiling(): boolean {
-    return this.freeBelow && this.walls.length >= 2 && this.inside(this.x, this.y, this.z) === 0;
+    const endsHere = this.walls.some((step) => !this.sees(blockOpaque, step, 1, -1));
+    return this.freeBelow && this.walls.length >= 2 && endsHere && this.inside(this.x, this.y, this.z) === 0;
   }
 
   isInWall(): boolean {
