@@ -42,7 +42,7 @@ const hullPoints = [[1.9, 0], [-1.9, 0], [0, 0.8], [0, -0.8], [0, 0]] as const;
 type HullPoint = (typeof hullPoints)[number];
 /** The hull against another: as long and as wide as the points above. */
 const hullSize = { half: 1.9, wide: 0.8 };
-/** Metres that the wind leaves between the boat and a shore or the sea's end, so that the boat can turn away. */
+/** In metres. The wind takes the boat's middle no nearer to a shore or the sea's end, so that it can turn away. */
 const leeway = 2;
 /** A greater difference between two water levels is a waterfall. */
 const highestWaterStep = 1.2;
