@@ -41,7 +41,7 @@ export function lampFixtures(
     return { props: openSides.map((side) => spot.prop("wall", yawToward(side), side)), slab: true };
   }
   if (spot.isUnderCeiling()) return { props: [spot.ceilingLamp()], slab: false };
-  if (spot.isSecondInRow()) return { props: [], slab: false };
+  if (spot.isOverLamp()) return { props: [spot.prop("cord")], slab: false };
   if (spot.isOnWall()) return { props: [spot.prop("wall", yawAwayFrom(walls[0]))], slab: false };
   if (spot.isStanding()) return { props: [spot.prop("street")], slab: false };
   const cord = spot.cord();
@@ -83,12 +83,12 @@ class LampSpot extends Spot {
   }
 
   isUnderCeiling(): boolean {
-    return this.covered && (this.freeBelow || (this.below(lamp) && this.below(roomForLight, 2)));
+    return this.freeBelow && (this.covered || (this.above(lamp) && this.above(blockOpaque, 2)));
   }
 
-  /** Some rooms have a lamp of their shell's, and right under it one of their furniture's. */
-  isSecondInRow(): boolean {
-    return this.freeBelow && this.above(lamp) && this.above(blockOpaque, 2);
+  /** Some rooms have a lamp of their shell's, and right under it one of their furniture's, which hangs on it. */
+  isOverLamp(): boolean {
+    return this.covered && this.below(lamp) && this.below(roomForLight, 2);
   }
 
   isOnWall(): boolean {
