@@ -99,9 +99,10 @@ describe("dropped stacks", () => {
   // biome-ignore format: table
   it.each([
     { item: "stone",  room: 0,  truckX: 15, bed: 0,   left: 0,  said: ["+30 stone (into the truck)"] },
-    { item: "stone",  room: 10, truckX: 15, bed: 475, left: 15, said: ["+15 stone (5 into the truck)", "Your pack is full, so the stone must stay on the ground"] },
-    { item: "stone",  room: 0,  truckX: 25, bed: 0,   left: 30, said: ["Your pack is full, so the stone must stay on the ground"] },
-    { item: "planks", room: 29, truckX: 15, bed: 0,   left: 1,  said: ["+29 planks", "Your pack is full, so the plank must stay on the ground"] },
+    { item: "stone",  room: 10, truckX: 15, bed: 475, left: 15, said: ["+15 stone (5 into the truck)", "Your pack is full, so the stone stays on the ground"] },
+    { item: "stone",  room: 0,  truckX: 25, bed: 0,   left: 30, said: ["Your pack is full, so the stone stays on the ground"] },
+    { item: "planks", room: 29, truckX: 15, bed: 0,   left: 1,  said: ["+29 planks", "Your pack is full, so the plank stays on the ground"] },
+    { item: "planks", room: 28, truckX: 15, bed: 0,   left: 2,  said: ["+28 planks", "Your pack is full, so the planks stay on the ground"] },
   ])("overflow into a truck nearby, losing nothing: %j", ({ item, room, truckX, bed, left, said }) => {
     const { drops, wait, pack, truck, messages } = setUp(room);
     Object.assign(truck, { owned: true, x: truckX, z: 5 }).cargo.coal = bed;

@@ -193,7 +193,9 @@ export class Drops implements DropsApi {
     if (this.t - this.warnT < secondsBetweenWarnings) return;
     this.warnT = this.t;
     const advice = "Store things in a chest (I), sell some, or park the truck nearby.";
-    this.game.hud.message(`Your pack is full, so the ${itemNoun(item, n)} must stay on the ground. ${advice}`);
+    const noun = itemNoun(item, n);
+    const stays = /[^s]s$/.test(noun) ? "stay" : "stays";
+    this.game.hud.message(`Your pack is full, so the ${noun} ${stays} on the ground. ${advice}`);
   }
 
   /** Pickups of one item in quick succession count up in one message. */
