@@ -17,6 +17,7 @@ import type { CrewMember } from "../../api/growth";
 import { inRect } from "../../core/geometry";
 import { farmHotbar } from "../../core/items/registry";
 import { makeRng, type Rng } from "../../core/rng";
+import { fullStop } from "../../core/text";
 import { farmLayout } from "../../core/valley/layout";
 import type { World } from "../../core/world/world";
 import { updateCows } from "./cow-walk";
@@ -150,5 +151,5 @@ export class Farm extends Holdings implements FarmState {
 
 /** Some notes bring their own full stop; none gets a second. */
 function joinNotes(notes: readonly string[]): string {
-  return notes.reduce((text, note) => `${text}${text.endsWith(".") ? "" : "."} ${note}`);
+  return notes.reduce((text, note) => `${fullStop(text)} ${note}`);
 }
