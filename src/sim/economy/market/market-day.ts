@@ -3,13 +3,12 @@
 import { clamp, round4, roundTo } from "../../../core/math";
 import type { SimContext } from "../../kernel/context";
 import { ouStep, pushCapped } from "../../kernel/helpers";
+import { retailPowerRatio } from "../power/power-state";
 import { importLevel, updateImportPrices } from "./import-prices";
 import type { MarketState } from "./market-state";
 import { newMarketState, openingHistoryDays } from "./market-state";
 import { refreshPrices } from "./price";
 
-/** Dollars for a kWh at which the energy index is 1. */
-const ordinaryRetailPower = 0.1176;
 /** The share of what the player sold that its buyers still hold a day later. */
 const stockCarriedOver = 0.72;
 
@@ -52,10 +51,10 @@ export function closeMarketDay(ctx: SimContext): void {
 }
 
 function moveCostLevels({ S: state, rngE }: SimContext): void {
-  const { market, stats, power, atm } = state;
+  const { market, stats, atm } = state;
   const smogWorry = stats.townAQI > 150 ? 1 : stats.townAQI > 100 ? 0.4 : 0;
   market.smogDemand += (smogWorry - market.smogDemand) * 0.35;
-  market.energyIndex = clamp(power.retail / ordinaryRetailPower, 0.3, 6);
+  market.energyIndex = clamp(retailPowerRatio(state), 0.3, 6);
   const goodsDrift = 0.0004 + 0.0003 * (atm.bg.W - 1) + 0.02 * 0.05 * (market.energyIndex - 1);
   market.goodsIndex = clamp(market.goodsIndex * (1 + goodsDrift + rngE.gauss() * 0.0012), 0.6, 4);
   market.rentIndex = clamp(market.rentIndex * (1 + 0.004 * (stats.occupancy - 0.88) + 0.0003), 0.6, 3);

@@ -12,6 +12,11 @@ export type DispatchResult = Record<"coal" | "exp" | "imp" | "short" | "demand" 
 /** Ratings in MW: the two coal units, the solar and the wind farm, and the line to the region. */
 export const gridRatings = { unit1: 120, unit2: 160, solar: 36, wind: 42, imports: 35, exports: 150 } as const;
 
+/** What a kWh costs against what it usually does. */
+export function retailPowerRatio({ power }: PowerRecords): number {
+  return power.retail / 0.1176;
+}
+
 export function newPowerState(): PowerState {
   // biome-ignore format: table
   return {

@@ -8,18 +8,10 @@ import type { StandingBillId } from "../../common/bill-table";
 import { standingBill } from "../../common/bill-table";
 import { realFoodPrice } from "../../common/food-price";
 import { projectOpen, projectUnderWay } from "../../common/government";
+import { retailPowerRatio } from "../../economy/power/power-state";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
-import {
-  daysSince,
-  given,
-  lakeAdvisory,
-  openFirm,
-  powerHeadroom,
-  retailPowerRatio,
-  weekPeak,
-  weekShortageHours,
-} from "./town-figures";
+import { daysSince, given, lakeAdvisory, openFirm, powerHeadroom, weekPeak, weekShortageHours } from "./town-figures";
 
 /** The mine and the school have rules of their own. */
 type CouncilBillId = Exclude<StandingBillId, "coal_mine" | "close_mine" | "school">;

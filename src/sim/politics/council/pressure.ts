@@ -4,11 +4,12 @@ import type { Bill } from "../../../api/politics";
 import { clamp01 } from "../../../core/math";
 import { realFoodPrice } from "../../common/food-price";
 import { projectUnderWay } from "../../common/government";
+import { retailPowerRatio } from "../../economy/power/power-state";
 import { trashPressure, trashRates } from "../../economy/waste/trash-rates";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { unsafeLakeChem } from "../../nature/lake/lake-state";
-import { daysSince, given, lakeAdvisory, retailPowerRatio, weekPeak, weekShortageHours } from "./town-figures";
+import { daysSince, given, lakeAdvisory, weekPeak, weekShortageHours } from "./town-figures";
 
 export function billPressure(ctx: SimContext, bill: Bill): number {
   const { S: state } = ctx;

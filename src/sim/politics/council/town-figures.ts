@@ -31,11 +31,6 @@ export function powerHeadroom(state: SimState): number {
   return power.coalAvailMW + 35 + 0.3 * (solar + wind) - weekPeak(state);
 }
 
-/** What power costs the homes against what it usually does. */
-export function retailPowerRatio({ power }: SimState): number {
-  return power.retail / 0.1176;
-}
-
 /** People are warned against eating the lake's fish. */
 export function lakeAdvisory(ctx: SimContext): boolean {
   return ctx.S.fishery.advisory.lake > ctx.time().day;
