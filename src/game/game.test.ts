@@ -21,6 +21,7 @@ import { passHours, passHoursUntil } from "./actions/pass-hours";
 import { rest } from "./actions/rest";
 import { enterBoat } from "./actions/vehicles";
 import { target } from "./player/aim";
+import { unpackText } from "./saves/packed-text";
 import { slotKey, validateSaveRecord } from "./saves/slots";
 import { startTestGame, type TestGame } from "./test-game";
 import { describeTarget } from "./tips/tips";
@@ -714,7 +715,9 @@ describe("saving", () => {
       while (!game.saving.draft) page.run(0.05);
       page.run(0.05);
       await game.saving.last.inFile;
-      const copies = [page.files.texts, page.storage.texts].map((texts) => JSON.parse(texts.get(slotKey(1)) ?? ""));
+      const copies = [page.files.texts, page.storage.texts].map((texts) =>
+        JSON.parse(unpackText(texts.get(slotKey(1)) ?? "")),
+      );
       return [...copies.map(({ sim }) => sim.player.money), game.farms.meta[1]?.money];
     };
     await game.saveNow();
