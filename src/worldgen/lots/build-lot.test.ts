@@ -144,6 +144,16 @@ describe("decay", () => {
     expect(liveRoofCells(loaded)).toHaveLength(roof);
   });
 
+  it("stops at the wall of the house next door", () => {
+    const [left, lived] = [lotDef("ph_s209a"), lotDef("ph_s209b")];
+    for (const { id } of [left, lived]) buildLot(world, id, "built", "home");
+    const standing = blocksOf(world, lived);
+    const panes = countBlocks(world, left, floor, floor + 6, "window");
+    for (const status of ["closed", "abandoned"] as const) buildLot(world, left.id, status, "home");
+    expect(blocksOf(world, lived)).toBe(standing);
+    expect([panes > 0, countBlocks(world, left, floor, floor + 6, "window")]).toEqual([true, 0]);
+  });
+
   it("reaches a lot high in the hills, and a fixed building", () => {
     const [hill, diner] = [lotDef("ridgecrest"), fixedBuilding("diner")];
     world.set(hill.x0, 97, hill.z0, blockIds.window);
