@@ -13,7 +13,7 @@ test("ten days of seed 1 come out as they always did", () => {
   expect(hashOf([grids, atm, weather, hydro, eco, wildlife, trees]), "nature").toMatchInlineSnapshot(
     `"6bbc44376ce9f1e4"`,
   );
-  expect(hashOf(town), "the town").toMatchInlineSnapshot(`"1e76d012cb58c043"`);
+  expect(hashOf(town), "the town").toMatchInlineSnapshot(`"c703f8aea938b58c"`);
 });
 
 test("the tick that reaches midnight runs every step, in this order", async () => {

@@ -4,6 +4,7 @@ import { isResident } from "../../common/citizens-state";
 import { settleRegionalDay } from "../regional/regional-day";
 import { tradeTown } from "../test-trade";
 import { markFoodInsecure, syncMissedMeals, unfedStaples } from "../trade-effects/missed-meals";
+import { closeTradeDay } from "../trade-effects/trade-day";
 import { localMarketDaily, takeStapleRevenue } from "./day-book";
 import { buyStaples, eatFromLarder } from "./larders";
 import { larderOf } from "./local-market-state";
@@ -50,6 +51,20 @@ describe("staples", () => {
       shortages: { homes: 0 },
       spoilage: { milk: 1.904 },
     });
+  });
+
+  test.each([
+    [5000, { homes: 0, pennies: 0, units: zeroStaples() }, "potatoes."],
+    [300, { homes: 1, pennies: 131 }, "potatoes. 1 home has less than two days in the pantry, and still ate."],
+  ])("after shopping for %i pennies a home lacks %j: less than a pennyworth is nothing", (budget, shortages, note) => {
+    const { ctx, sim, people, larder } = oneHome();
+    Object.assign(larder, { milk: 0.1234, carrot: 0.1234, potato: 0.2345 });
+    buyStaples(ctx, people[0], budget);
+    takeStapleRevenue(ctx);
+    closeTradeDay(ctx);
+    expect(larder.milk).toBeLessThan(0.48);
+    expect(sim.market.localView().shortages).toMatchObject(shortages);
+    expect(sim.tradeEffects.view().households.note).toBe(`No home missed today's milk, carrots or ${note}`);
   });
 
   test("the shop imports from Northline's warehouse within a twenty-fifth of its cash", () => {

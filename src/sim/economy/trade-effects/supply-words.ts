@@ -90,10 +90,9 @@ export function haulingNote(feePennies: number): string {
 
 export function householdsNote({ missedHomes, underCover }: HouseholdSupply): string {
   if (missedHomes > 0) return `${counted(missedHomes, "home")} missed today's milk, carrots or potatoes.`;
-  return (
-    "No home missed today's milk, carrots or potatoes. " +
-    `${counted(underCover, "home has", "homes have")} less than two days in the pantry, and still ate.`
-  );
+  const allAte = "No home missed today's milk, carrots or potatoes.";
+  if (underCover === 0) return allAte;
+  return `${allAte} ${counted(underCover, "home has", "homes have")} less than two days in the pantry, and still ate.`;
 }
 
 function partiesOf({ sellerId, buyerId, carrierId }: Shipment) {
