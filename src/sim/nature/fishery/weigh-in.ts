@@ -5,6 +5,7 @@ import type { DerbyResult, Standing } from "../../../api/fishery";
 import { type Derby, goesByLength, tournamentEndHour } from "../../../core/fish/derbies";
 import { formatWeight } from "../../../core/fish/measures";
 import { roundTo } from "../../../core/math";
+import { derbySubject } from "../../../core/news-subjects";
 import { counted, ordinal } from "../../../core/text";
 import { bookFirm } from "../../common/accounts";
 import { gossip } from "../../common/buzz";
@@ -47,6 +48,7 @@ function finishTournament(ctx: SimContext): void {
   postNews(ctx, "city", headline(running, outcome), derbyStory(derby, outcome, fishery.visitors), won ? 2 : 1, {
     force: true,
     about: running.active.player.entered ? "player" : undefined,
+    subject: derbySubject(running.active.day),
   });
   bookFirm(firms.restaurant, "tournament crowd", spectatorSpend * fishery.visitors);
 

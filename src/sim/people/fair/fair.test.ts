@@ -2,10 +2,11 @@ import { expect, test, vi } from "vitest";
 import { fairClasses } from "../../../core/items/fair-classes";
 import { span } from "../../../core/math";
 import { midnightOf, timeAt } from "../../../core/time";
+import { Notices } from "../../../ui/hud/notices";
 import { testTown } from "../../assembly/test-town";
 import { recentBuzz } from "../../common/buzz";
 import { nextFairDate } from "./entries";
-import { judgeFair } from "./judging";
+import { announceFair, judgeFair } from "./judging";
 import { fairHash, fairRivals, seedValleyRecords } from "./old-timers";
 
 test("the old-timers are hashed from the seed, and never come up to a record", () => {
@@ -55,6 +56,23 @@ test("the judging pays by place, gives a tie to the rival, books a record, and h
   });
   expect([state.fair.entries, state.news.at(-1)?.headline]).toEqual([{}, "Record pumpkin at the fall fair"]);
   expect(recentBuzz(ctx)).toEqual([{ kind: "fair", day: 19, record: true, what: "pumpkin" }]);
+});
+
+test.each([
+  [400, "Record pumpkin at the fall fair"],
+  [300, "Blue ribbons for the farm at the fall fair"],
+  [0, "Fall fair wraps up on the town hall lawn"],
+])("with a pumpkin of %i kg, the page that announced the fair comes to say %j", (v, headline) => {
+  const { sim, ctx, setClock } = testTown();
+  const notices = new Notices();
+  sim.on("news", (item) => void notices.add({ ...item, town: !item.own }));
+  sim.fairOp("specimen", { crop: "pumpkin", v });
+  setClock(15);
+  announceFair(ctx);
+  expect(notices.current?.headline).toBe("Fall fair on the town hall lawn this week");
+  setClock(19, 15);
+  judgeFair(ctx);
+  expect(notices.pages.map((page) => page.headline)).toEqual([headline]);
 });
 
 test("only a giant pumpkin wins the giant's prize", () => {

@@ -6,6 +6,7 @@ import { fairClasses, formatFairValue } from "../../../core/items/fair-classes";
 import { jsonCopy, ownValue } from "../../../core/json";
 import { countWhere } from "../../../core/lists";
 import { roundTo, totalOf } from "../../../core/math";
+import { fairSubject } from "../../../core/news-subjects";
 import { counted, lastWord, listed, moneyText } from "../../../core/text";
 import { seasons } from "../../../core/time";
 import { gossip } from "../../common/buzz";
@@ -37,7 +38,10 @@ export function announceFair(ctx: SimContext): void {
   const body =
     `Dazediraz's fall fair is on day ${fairDay} of autumn, with judging at three. There are ribbons for the heaviest ` +
     `pumpkin, the longest carrot, the best sheaf of wheat and all the rest. ${table}`;
-  postNews(ctx, "city", "Fall fair on the town hall lawn this week", body, 1, { force: true });
+  postNews(ctx, "city", "Fall fair on the town hall lawn this week", body, 1, {
+    force: true,
+    subject: fairSubject(year),
+  });
 }
 
 export function judgeFair(ctx: SimContext): void {
@@ -93,19 +97,21 @@ function judgeClass(
 function reportFair(ctx: SimContext, event: FairEvent): void {
   const wins = event.classes.filter(({ place }) => place === 1).map(({ crop }) => classLabel(crop));
   const records = event.records.filter((record) => record.player);
+  const subject = fairSubject(event.year);
   const body = [tableSentence(event), winsSentence(wins), ...records.map(recordSentence)].filter(Boolean).join(" ");
   if (records.length > 0) {
     const what = lastWord(classLabel(records[0].crop));
     gossip(ctx, "fair", { record: true, what });
-    postNews(ctx, "city", `Record ${what} at the fall fair`, body, 2, { about: "player" });
+    postNews(ctx, "city", `Record ${what} at the fall fair`, body, 2, { about: "player", subject });
     addChronicle(ctx, "city", "A fall fair record", body, 1);
   } else if (wins.length > 0) {
     gossip(ctx, "fair", { what: wins[0] });
-    postNews(ctx, "city", "Blue ribbons for the farm at the fall fair", body, 1, { about: "player" });
+    postNews(ctx, "city", "Blue ribbons for the farm at the fall fair", body, 1, { about: "player", subject });
   } else {
     postNews(ctx, "city", "Fall fair wraps up on the town hall lawn", body, 1, {
       force: true,
       about: entered(event) > 0 ? "player" : undefined,
+      subject,
     });
   }
 }
