@@ -246,6 +246,26 @@ it("fits a long building card into the window: the quest gives way first, then t
   ]);
 });
 
+it.each([
+  ["ends a notice that is pushed down on a whole line", 300, "293px"],
+  ["keeps a line that lacks only the blank under its letters", 312, "312px"],
+  ["gives a notice that fits all the room there is", 700, "700px"],
+])("%s", (_name, room, height) => {
+  hud.toast({ headline: "Rain", body: "Take an umbrella. ".repeat(40) });
+  const column = element("#h-toasts");
+  const measures = (selector: string, sizes: Record<string, number>) => {
+    for (const [name, value] of Object.entries(sizes)) Object.defineProperty(element(selector), name, { value });
+  };
+  // A margin of 14 below the card, 95 around the text, and 78 above its 20 lines.
+  measures("#h-toasts", { offsetWidth: 416 });
+  column.getBoundingClientRect = () => new DOMRect(0, window.innerHeight - room - 14, 416, 400);
+  measures(".notice-card", { offsetHeight: 195 });
+  measures(".notice-copy", { clientHeight: 100, scrollHeight: 478 });
+  element(".notice-body").style.lineHeight = "20px";
+  hud.applyScale(1.5);
+  expect(column.style.getPropertyValue("--notice-height")).toBe(height);
+});
+
 describe("the modal window", () => {
   it("sounds once for a run of windows, and gives the focus back at its end", async () => {
     hud.toast({ headline: "Rain" });

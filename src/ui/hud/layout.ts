@@ -10,6 +10,8 @@ import { find, setStyleVariable, toggleClass } from "../dom";
 const fullNoticeHeight = 210;
 /** A building card that would have to be smaller could not be read. */
 const smallestBuildingScale = 0.6;
+/** What a line of a notice can lose at its foot before its letters are cut. */
+const blankUnderLine = 2;
 /** Between the cards of a column, and below the last. */
 const cardGap = 10;
 
@@ -60,8 +62,9 @@ export class Layout {
   fit(): void {
     const building = this.fullBuildingCard();
     const questLines = this.measureQuestLines(building.height);
-    const noticeCard = this.notices.firstElementChild;
+    const noticeCard = this.notices.querySelector<HTMLElement>(".notice-card");
     const noticeRoom = noticeCard ? this.measureNoticeRoom() : null;
+    const cutLine = noticeCard && noticeRoom !== null ? measureCutLine(noticeCard, noticeRoom) : 0;
     this.buildingScale = this.measureBuildingScale(building);
     const buildingBottom = building.top + building.height * this.buildingScale;
     const bagTop = this.bagCard.getBoundingClientRect().top;
@@ -72,7 +75,7 @@ export class Layout {
     if (questLines !== null) setStyleVariable(this.quest, "--quest-lines", String(questLines));
     if (noticeCard && noticeRoom !== null) {
       toggleClass(noticeCard, "compact", noticeRoom < fullNoticeHeight);
-      setStyleVariable(this.notices, "--notice-height", `${Math.max(0, Math.floor(noticeRoom))}px`);
+      setStyleVariable(this.notices, "--notice-height", `${Math.max(0, Math.floor(noticeRoom - cutLine))}px`);
     }
   }
 
@@ -116,6 +119,15 @@ export class Layout {
     const zoom = column.width / this.notices.offsetWidth;
     return (bottom - column.top) / zoom - 14;
   }
+}
+
+/** How much of a cut line would show at the end of the notice's text, were its card as high as the room. */
+function measureCutLine(card: HTMLElement, room: number): number {
+  const copy = find(card, ".notice-copy");
+  const hidden = card.offsetHeight + copy.scrollHeight - copy.clientHeight - room;
+  if (room < fullNoticeHeight || hidden <= blankUnderLine) return 0;
+  const lineHeight = Number.parseFloat(getComputedStyle(find(card, ".notice-body")).lineHeight);
+  return Math.max(0, Math.ceil((hidden - blankUnderLine) / lineHeight) * lineHeight - hidden);
 }
 
 /** The obstacle is drawn and overlaps the card from left to right. */
