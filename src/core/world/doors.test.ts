@@ -135,6 +135,18 @@ describe("Doors", () => {
     expect([door.angle, doors.collides(14.3, 5, 10.5)]).toEqual([0, true]);
   });
 
+  it("does not trap a player who leans on it when somebody opens it from the other side", () => {
+    const leaning = [14.3, 5, 10.87] as const;
+    const { doors, door, player, wait } = scene([...leaning]);
+    expect(doors.collides(...leaning)).toBe(false);
+    doors.approach(14.5, 5, 9.4, 14.5, 15);
+    wait(1);
+    expect([door.angle, doors.collides(...leaning)]).toEqual([doorOpenAngle, false]);
+    player.pos[2] = 15;
+    wait(0.1);
+    expect(doors.collides(...leaning)).toBe(true);
+  });
+
   it("follows the player's building, and keeps a door's state across scans", () => {
     const { doors, door, world, wait } = scene();
     doors.toggle(door);

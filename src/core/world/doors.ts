@@ -176,8 +176,12 @@ export class Doors implements WorldDoors {
     }
     for (const person of people) this.observe(person.x, person.y, person.z);
     for (const door of this.list) {
-      if (door.playerClearance) door.playerClearance = player !== null && anyLeafCollides(door.leaves, ...player);
-      if ((door.angle > 0 || door.target) && this.valid(door)) swingDoor(door, elapsed, this.time, player, people);
+      const { angle } = door;
+      if ((angle > 0 || door.target) && this.valid(door)) swingDoor(door, elapsed, this.time, player, people);
+      // Who opens a door from behind may press its leaf onto the player, who must get out from under it.
+      if (door.playerClearance || door.angle !== angle) {
+        door.playerClearance = player !== null && anyLeafCollides(door.leaves, ...player);
+      }
     }
   }
 
