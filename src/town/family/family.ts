@@ -85,7 +85,7 @@ export class Family implements FamilyApi {
     const wedding = this.townToday();
     const hour = totalHours % hoursPerDay;
     if (!wedding) return null;
-    const { benches, standing } = this.twSeats();
+    const { benches, standing } = this.twPlaces();
     // Afterwards they stroll about on the lawn, but a lane has no room for that.
     if (hour > weddingHour + 0.5 && benches.length > 0) return null;
     const partner = [wedding.a, wedding.b].indexOf(id);
@@ -142,7 +142,7 @@ export class Family implements FamilyApi {
     const distance = planeLength(player.pos[0] - arch[0], player.pos[2] - arch[1]);
     if (!wedding || distance > 120) return;
     this.drawProp(ents, "wed_arch", arch, Math.PI);
-    for (const { x, y, z } of this.twSeats().benches) ents.add("wed_chair", x, y, z, 0);
+    for (const { x, y, z } of this.twPlaces().benches) ents.add("wed_chair", x, y, z, 0);
     const hoursIn = (sim.time.totalHours % hoursPerDay) - weddingHour;
     if (hoursIn >= -clerkEarly && hoursIn < 0.5) this.drawClerk(ents, clerk, Math.PI);
     if (hoursIn < 0.3 || hoursIn >= 0.6 || distance > 45 || this.twCheer === wedding.day) return;
@@ -180,7 +180,7 @@ export class Family implements FamilyApi {
     return hour >= 8 && hour < 20 ? day : -1;
   }
 
-  private twSeats(): LawnPlaces {
+  private twPlaces(): LawnPlaces {
     if (performance.now() - this.lawnT > lawnLifeMs) {
       this.lawn = lawnPlaces(this.game);
       this.lawnT = performance.now();

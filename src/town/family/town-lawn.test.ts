@@ -9,6 +9,8 @@ import { buildLot } from "../../worldgen/lots/build-lot";
 import { flatWorld } from "../../worldgen/parts/test-ground";
 import { streetHeight } from "../street/ground";
 import { Family } from "./family";
+import { lawnPlaces } from "./town-lawn";
+import { townWeddingLayout } from "./weddings";
 
 const farHomes = { ph_s259a: "built", ph_s269a: "built" } as const;
 
@@ -50,4 +52,21 @@ test.each<[string, Record<string, LotStatus>, Partial<Record<string, number>>]>(
   expect(misplaced).toEqual([]);
   // Afterwards they stroll about, if there is room for that.
   expect(spotsAt(16).some((spot) => spot !== null)).toBe(!expected.twseat);
+});
+
+test.each<[string, (back: number) => number, number]>([
+  ["as far as a hillside goes up", (back) => back / 4, 12],
+  ["up to a bank, and not above it", (back) => (back > 6 ? 3 : 0), 6],
+])("wedding guests sit and stand %s", (_, rise, reach) => {
+  const world = flatWorld();
+  buildNaturalSurface(world, world.height);
+  const [, archZ] = townWeddingLayout.arch;
+  const { benches, standing } = lawnPlaces({
+    world,
+    sim: { lots: Object.fromEntries(lotDefs.map(({ id }) => [id, { status: "empty" }])) },
+    street: { yAt: (_x: number, z: number) => 47 + rise(archZ - z) },
+  } as never);
+  const distances = [...benches, ...standing].map(({ z }) => archZ - z);
+  expect(Math.max(...distances)).toBeLessThanOrEqual(reach);
+  expect(Math.max(...distances)).toBeGreaterThan(reach - 1);
 });

@@ -3,7 +3,8 @@
 
 import type { GameApi } from "../../api/game";
 import type { Stance } from "../../api/spots";
-import { inRect, type Point } from "../../core/geometry";
+import { inRect, type Point, planeLength } from "../../core/geometry";
+import { lerp } from "../../core/math";
 import { lotDefs } from "../../core/valley/lots";
 import { takenLotStatuses } from "../../sim/common/lot-lists";
 import { floorOf, isInTraffic } from "../street/ground";
@@ -20,7 +21,9 @@ export interface LawnPlaces {
 export function lawnPlaces(game: Pick<GameApi, "world" | "sim" | "street">): LawnPlaces {
   const { street } = game;
   const freeOf = (places: readonly Point[]) =>
-    places.filter((place) => isFree(game, place)).map(([x, z]) => ({ x, y: street.yAt(x, z), z, yaw: 0 }));
+    places
+      .filter((place) => isFree(game, place) && !isAcrossBank(street, place))
+      .map(([x, z]) => ({ x, y: street.yAt(x, z), z, yaw: 0 }));
   const level = street.yAt(...townWeddingLayout.arch);
   const benches = freeOf(townWeddingLayout.benches).filter(({ y }) => Math.abs(y - level) <= 2);
   const rows = freeOf(townWeddingLayout.rows);
@@ -35,4 +38,17 @@ function isFree({ world, sim }: Pick<GameApi, "world" | "sim">, [pointX, pointZ]
   const feet = floorOf(world, x, z) + 1;
   if (!isWalkable(world, x, feet, z) || detourRound(world, x, feet, z) > 0 || isInTraffic(world, x, z)) return false;
   return !lotDefs.some((lot) => inRect(lot, x, z) && takenLotStatuses.includes(sim.lots[lot.id].status));
+}
+
+/** Homes on a slope leave a bank across what is left of the lawn: the way from the arch would be a leap. */
+function isAcrossBank(street: GameApi["street"], [x, z]: Readonly<Point>): boolean {
+  const [archX, archZ] = townWeddingLayout.arch;
+  const strides = Math.ceil(2 * planeLength(x - archX, z - archZ));
+  let height = street.yAt(archX, archZ);
+  for (let stride = 1; stride <= strides; stride++) {
+    const next = street.yAt(lerp(archX, x, stride / strides), lerp(archZ, z, stride / strides));
+    if (Math.abs(next - height) > 1) return true;
+    height = next;
+  }
+  return false;
 }
