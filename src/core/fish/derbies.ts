@@ -34,7 +34,7 @@ interface DerbyFacts {
 
 /** What the others bring to the scale. It is measured so that a good day with the shop's tackle may place. */
 interface Rivals {
-  /** How much of a bag they fill, or how many of them land a fish at all. */
+  /** How much of a bag they fill, or how many of them land a fish at all. A slam has no use for it. */
   share: number;
   /** What they fish for, where that is not all that counts. */
   quarry?: readonly SpeciesId[];

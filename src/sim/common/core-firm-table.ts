@@ -28,7 +28,7 @@ export const coreFirmIds: readonly CoreFirmId[] = [
 
 export const nightShiftWorkplaces: ReadonlySet<string> = new Set(["powerplant", "datacenter", "clinic"]);
 
-/** Those that work through the weekend. */
+/** Those whose staff take turns at weekends. */
 // biome-ignore format: list
 export const sevenDayWorkplaces: ReadonlySet<string> = new Set([
   "powerplant", "datacenter", "clinic", "supermarket", "diner", "electronics",

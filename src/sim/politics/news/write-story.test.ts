@@ -264,6 +264,24 @@ describe("particular stories", () => {
     expect(`${item?.headline}: ${item?.body}`).toMatch(words);
   });
 
+  test.each([
+    [0.97, 3],
+    [0.12, 1],
+  ])("at %f of its capacity the data centre's head has %i things to say of new orders", (util, count) => {
+    datacenter.util = util;
+    const bodies = [0, 1, 2].map((variant) => written("compute_boom", {}, variant)?.body);
+    expect(new Set(bodies).size).toBe(count);
+    expect(bodies[1]).toMatch(/Power is\."$/);
+  });
+
+  test.each([
+    [28, "28 days in business. The trade that it counted on never came."],
+    [504, "504 days in business. The trade that it lived on has gone."],
+  ])("a shop that closes on day %i had its trade, or never did", (day, words) => {
+    vi.spyOn(ctx, "time").mockReturnValue({ ...ctx.time(), day });
+    expect(written("lot_status", lot(shop, "closed", "cafe"))?.body).toContain(words);
+  });
+
   test("a death is counted by its cause", () => {
     const { ctx, state } = testTown();
     for (const cause of ["heat", "cold", "cold", "illness"]) writeStory(ctx, "death", { c: citizen, cause });

@@ -2,6 +2,7 @@
 
 import { ownValue } from "../../../../core/json";
 import { capitalize, counted, withArticle } from "../../../../core/text";
+import { daysPerYear } from "../../../../core/time";
 import type { District } from "../../../../core/valley/lot-def";
 import { isResident } from "../../../common/citizens-state";
 import type { SimContext } from "../../../kernel/context";
@@ -41,6 +42,7 @@ const openingNotes: Readonly<Record<string, string>> = {
 };
 
 export function shopStory(ctx: SimContext, { lot, prev, plan, firm }: LotChange): Article | null {
+  const daysOpen = ctx.time().day - (firm?.opened ?? 0);
   const where = (plan.district && districtPhrases[plan.district]) ?? "on Lakefront Row";
   const use = lot.use ?? "shop";
   const trade = ownValue(tradeNames, use) ?? use;
@@ -74,8 +76,8 @@ export function shopStory(ctx: SimContext, { lot, prev, plan, firm }: LotChange)
         force: true,
         headline: `${name} closes`,
         body: [
-          `${name} has shut its doors after ${counted(ctx.time().day - (firm?.opened ?? 0), "day")} in business.`,
-          closingBlame(ctx.S),
+          `${name} has shut its doors after ${counted(daysOpen, "day")} in business.`,
+          closingBlame(ctx.S, daysOpen),
         ],
       };
     case "abandoned":
@@ -94,9 +96,10 @@ export function shopStory(ctx: SimContext, { lot, prev, plan, firm }: LotChange)
   }
 }
 
-function closingBlame({ stats, macro }: SimState): string {
+function closingBlame({ stats, macro }: SimState, daysOpen: number): string {
   if (stats.population < 100) return "A town this small had too few customers for it.";
-  return macro.phase === "recession" ? "The owners blame the recession." : "The trade that it counted on never came.";
+  if (macro.phase === "recession") return "The owners blame the recession.";
+  return daysOpen > daysPerYear ? "The trade that it lived on has gone." : "The trade that it counted on never came.";
 }
 
 export function plantStory(_ctx: SimContext, { lot, firm }: LotChange): Article | null {
