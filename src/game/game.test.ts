@@ -429,6 +429,35 @@ describe("vehicles", () => {
     truck.owned = false;
   });
 
+  test("nobody steps out of a truck through a wall, nor into the roof of a low garage", () => {
+    const { truck, player, world } = game;
+    const floor = 100;
+    for (let x = 446; x < 455; x++) {
+      for (const y of [floor - 1, floor + 2]) world.set(x, y, 509, blockIds.planks);
+      for (const z of [506, 507, 508, 510, 511, 512]) {
+        for (let y = floor - 1; y < floor + 3; y++) world.set(x, y, z, blockIds.planks);
+      }
+    }
+    const places = [
+      // Beside a home, whose kitchen is as wide as the gap to the next house.
+      [518, 47, 503.25],
+      [518, 47, 503.75],
+      [450, floor, 509.1],
+    ];
+    const landings = places.map(([x, y, z]) => {
+      Object.assign(truck, { owned: true }).place(x, z, Math.PI / 2);
+      truck.y = y;
+      player.placeAt(x, y, z);
+      page.press("KeyE");
+      page.run(0.05);
+      page.press("KeyE");
+      const [atX, atY, atZ] = player.pos.map(Math.floor);
+      return [game.driving, atY, world.insideAt(atX, atY + 1, atZ), player.collides(...player.pos)];
+    });
+    expect(landings).toEqual(places.map(([, y]) => [false, y, 0, false]));
+    truck.owned = false;
+  });
+
   test("a new skiff is boarded from the pier, and a swimmer who boards it breathes again", () => {
     const { boat, player, sim } = game;
     stub(sim.market, "buy", () => ({ ok: true, cost: 0 }));

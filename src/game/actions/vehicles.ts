@@ -1,14 +1,18 @@
 // Getting into and out of the truck and the boat, and the boat's anchor. The driving itself is theirs.
 
 import type { BoatApi, TruckApi } from "../../api/gear";
+import type { Point } from "../../core/geometry";
 import { formatMoney } from "../../core/text";
 import { slipwayPose } from "../../core/valley/layout";
 import { playerRadius } from "../../core/world/body-collision";
 import { surfaceHeightUnder } from "../../core/world/surface";
 import type { GameContext } from "../state";
 
-/** Metres to the right of the truck at which the driver tries to step out. */
-const doorOffsets = [-2.3, 2.3, -3.5, 3.5];
+/** Metres to the right of the truck at which the driver tries to step out; between two walls, at the seat. */
+const doorOffsets = [-2.3, 2.3, -3.5, 3.5, 0, -0.4, 0.4];
+const truckHalfWidth = 1;
+/** The driver climbs over whatever is no higher than this. */
+const highestSill = 0.6;
 /** Litres always left in the boat, so that it can creep home. */
 export const boatReserve = 0.4;
 
@@ -118,20 +122,33 @@ function stepAshore(game: GameContext): void {
   game.underfoot.land(5);
 }
 
-/** Where no side has room, the driver stays at the seat. */
+/** Where no side has room, the driver gets up at the seat. */
 function stepOutOfTruck(game: GameContext): void {
   const { truck, player } = game;
   for (const offset of doorOffsets) {
-    const x = truck.x + Math.cos(truck.yaw) * offset;
-    const z = truck.z + Math.sin(truck.yaw) * offset;
+    const [x, z] = besideTruck(truck, offset);
     const y = footingNear(game, x, truck.y, z);
-    if (y === null) continue;
+    if (y === null || isBehindWall(game, offset, y)) continue;
     player.placeAt(x, y, z);
     break;
   }
   player.yaw = truck.yaw + truck.camYaw;
   leaveVehicle(game);
   game.audio.play("door");
+}
+
+function besideTruck({ x, z, yaw }: TruckApi, offset: number): Point {
+  return [x + Math.cos(yaw) * offset, z + Math.sin(yaw) * offset];
+}
+
+/** Whether something as high as a body stands between the truck and a spot beside it: the driver is no ghost. */
+function isBehindWall({ truck, player }: GameContext, offset: number, y: number): boolean {
+  const level = Math.max(y, truck.y) + highestSill;
+  for (let metres = Math.abs(offset) - playerRadius; metres > truckHalfWidth; metres -= playerRadius) {
+    const [x, z] = besideTruck(truck, Math.sign(offset) * metres);
+    if (player.collides(x, level, z)) return true;
+  }
+  return false;
 }
 
 /** The floor nearest to a height on which a body has room: neither a roof above the truck nor a river bed below. */
