@@ -104,6 +104,18 @@ function placeSidePlant(site: LotBuilder, { right, back }: Hall): void {
     site.s(right + 2, y + 1, v + 1, metal_dark);
   }
   site.fill(1, y, back - 1, 2, y, back, tank);
+  layDucts(site);
+}
+
+/**
+ * Between two generators one can walk out through the net, but not where a post of the fence stands. A duct fills such a
+ * gap, or whoever fell in could not climb out. A hall from before there were ducts gets them when its save is opened.
+ */
+export function layDucts(site: LotBuilder): void {
+  const { y, d } = site;
+  for (let v = front + 4; v < d - 7; v += 4) {
+    if (v % 3 === 0) site.fill(1, y, v, 2, y, v, (u) => site.g(u, y, v) || metal_dark);
+  }
 }
 
 function raiseFence(site: LotBuilder, { door }: Hall): void {

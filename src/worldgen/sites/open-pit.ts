@@ -13,6 +13,7 @@ import type { World } from "../../core/world/world";
 import { unsavedWriter, type WorldWriter } from "../../core/world/writer";
 import { clearAbove } from "../parts/earthworks";
 import { fillColumn } from "../parts/kit";
+import { townFloorY } from "../parts/outline";
 import { groundLevelAt } from "../terrain/ground";
 import { digPit, forEachColumnAround, pileSpoil, pitStretch, stageRadius } from "./pit-kit";
 
@@ -22,6 +23,8 @@ const rimSamples = 24;
 const beltSteps = 90;
 /** Where the conveyor delivers, beside the works. */
 const beltEnd = valleyPoint(90, 432);
+/** From the third stage on the belt shuts this nook beside a tank of the works. */
+const nook = valleyPoint(91, 435);
 
 export function cutOpenPit(world: World, stage: number, seed = 1): void {
   if (stage < 1) return;
@@ -38,6 +41,8 @@ export function cutOpenPit(world: World, stage: number, seed = 1): void {
   });
   fillTailingsPond(writer, mineralPit.tailings.r + 2 * stage, rimY);
   layConveyor(writer, radius);
+  // Or whoever fell in could not climb out.
+  if (stage > 2) writer.set(nook[0], townFloorY, nook[1], gravel);
   pileSpoil(writer, mineralPit, {
     count: stage + 1,
     firstAngle: 0.3,
