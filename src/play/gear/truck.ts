@@ -58,6 +58,8 @@ const highestStep = 1.25;
 /** The rise to the bumper of the steepest bank that it climbs, at a crawl: else a river would keep what fell into it. */
 const steepestBank = 2.6;
 const crawlingSpeed = 3;
+/** No slower hit throws it back. One step of throttle from a standstill is less. */
+const leaningSpeed = 1;
 /** It drives under whatever starts higher than this above its wheels. */
 const headroom = 1.5;
 /** The ground outside the world: a wall that nothing climbs. */
@@ -199,7 +201,8 @@ export class Truck extends Vehicle implements TruckApi {
       this.z = z;
       if (rise > highestStep) this.speed = clamp(this.speed, -crawlingSpeed, crawlingSpeed);
     } else {
-      this.speed *= -0.25;
+      // What it only leans on does not throw it back: people step off the kerb before a truck that stands.
+      this.speed = Math.abs(this.speed) > leaningSpeed ? -0.25 * this.speed : 0;
     }
     const ground = Math.max(this.groundAt(x, z), this.groundAt(this.x, this.z));
     this.y = easeToward(this.y, ground, ground > this.y ? 12 : 7, dt);
