@@ -5,6 +5,7 @@ import type { FarmApi } from "../../api/farm";
 import type { BeaverDamApi, ForageApi } from "../../api/fishing";
 import type { DropsApi } from "../../api/gear";
 import type { HudApi } from "../../api/hud";
+import type { PlayerApi } from "../../api/player";
 import type { SimApi } from "../../api/sim";
 import type { World } from "../../core/world/world";
 
@@ -14,6 +15,7 @@ export interface ToolsGame {
   world: World;
   farm: Pick<FarmApi, "count" | "add" | "isMine" | "tileAt" | "chests" | "cropAtBlock" | "forgetBlock">;
   sim: Pick<SimApi, "lots" | "mine" | "westridge" | "report" | "wildOp">;
+  player: Pick<PlayerApi, "pos" | "collides">;
   drops: Pick<DropsApi, "spawn">;
   forage: Pick<ForageApi, "onBreak">;
   dam: Pick<BeaverDamApi, "holds">;

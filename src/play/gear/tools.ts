@@ -7,6 +7,7 @@ import { blockCross } from "../../core/blocks/tables";
 import { cardinalSteps } from "../../core/geometry";
 import { type BreakInfo, breakInfoOf } from "../../core/items/breaking";
 import { fellTree } from "../../worldgen/terrain/felling";
+import { mineClaimAt } from "./land-claims";
 import { hasCanopy, treeFoot } from "./standing-tree";
 import type { ToolsGame, WorkTool } from "./tools-game";
 import { burstLeaves, dropYield, throwChips } from "./work-effects";
@@ -29,6 +30,8 @@ export class Tools implements ToolsApi {
   private dust = 0;
   /** The player has been told that the beavers' pond drains. */
   private damNote = false;
+  /** The mining company in whose rubble the player digs, and has been told so. */
+  private rubbleOwner: string | null = null;
 
   constructor(private readonly game: ToolsGame) {}
 
@@ -105,14 +108,18 @@ export class Tools implements ToolsApi {
   }
 
   private breakBlock(tool: WorkTool, target: BlockTarget, info: BreakInfo): void {
-    const { world, farm, sim, audio, forage } = this.game;
+    const { world, farm, sim, hud, audio, forage } = this.game;
     const { x, y, z } = target;
     const item = info.soil && this.touchesWater(target) ? "clay" : info.drop;
     world.set(x, y, z, blockIds.air);
     farm.forgetBlock(x, y, z);
     if (this.isWildPlant(x, y + 1, z)) world.set(x, y + 1, z, blockIds.air);
+    this.liftFeet();
 
-    if (item) {
+    const owner = mineClaimAt(sim, x, z);
+    if (owner && owner !== this.rubbleOwner) hud.message(`The rubble belongs to ${owner}.`);
+    this.rubbleOwner = owner;
+    if (item && !owner) {
       const [least, most] = info.n;
       const qty = least + Math.floor(Math.random() * (most - least + 1));
       dropYield(this.game, item, qty, target, 0.25);
@@ -121,6 +128,17 @@ export class Tools implements ToolsApi {
     forage.onBreak(tool, target, false);
     if (target.id === blockIds.beaver_dam) this.breachDam(target);
     audio.play("break");
+  }
+
+  /** Where a slope is dug it turns into whole blocks, which can hold the feet of whoever stands at its edge. */
+  private liftFeet(): void {
+    const { player } = this.game;
+    const [x, y, z] = player.pos;
+    for (let up = 0; up <= 1; up += 0.1) {
+      if (player.collides(x, y + up, z)) continue;
+      player.pos[1] = y + up;
+      return;
+    }
   }
 
   private touchesWater({ x, y, z }: Cell): boolean {

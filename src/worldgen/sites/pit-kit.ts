@@ -12,7 +12,8 @@ import { groundLevelAt } from "../terrain/ground";
 /** A pit is this many times as long along x as along z. */
 export const pitStretch = 1.15;
 
-const rimWidth = 5;
+/** Metres of bare ground around a pit. No truck climbs the steps in it. */
+export const rimWidth = 5;
 const terraceDrop = 3;
 
 /** One stage of a pit. */
