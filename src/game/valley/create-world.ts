@@ -136,7 +136,7 @@ function finishBlocks(game: GameContext): void {
   rebuildNaturalSurface(world);
   game.doors = new Doors(game);
   syncWaters(game);
-  freePlayer(game.player);
+  freePlayer(game);
   game.lastHour = Math.floor(game.sim.time.totalHours);
 }
 
