@@ -91,6 +91,8 @@ export interface NoticesSave {
 
 /** The pager of notices. */
 export interface NoticesApi {
+  /** All that wait to be read. */
+  readonly pages: readonly NoticePage[];
   readonly current: NoticePage | undefined;
   serialize(): NoticesSave;
 }
