@@ -123,6 +123,18 @@ describe("the ray", () => {
     expect(body.raycast(4)).toBeNull();
   });
 
+  test("meets the end of a tunnel under smooth ground, and above it only the ground", () => {
+    const { world, body, fill } = lane();
+    fill("dirt", 4, 12, 0, 48);
+    buildNaturalSurface(world, new Float32Array(16 * 48).fill(12));
+    fill("air", 4, 7, 38, 48);
+    body.placeAt(8.5, 4, 40.5);
+    expect(body.raycast()).toMatchObject({ y: 5, z: 37, id: blockIds.dirt, dist: 2.5, nz: 1 });
+    body.placeAt(8.5, 12, 20.5);
+    body.pitch = -1;
+    expect(body.raycast()).toMatchObject({ y: 11, naturalSurface: true });
+  });
+
   test("that starts inside a block hits it without a face", () => {
     const { body, fill } = lane();
     fill("stone", 5, 6, 40, 41);
