@@ -23,6 +23,7 @@ import { deleteFarm, farmList, newFarm, playFarm, renameFarm } from "./saves/far
 import { gatherRecord, recordText } from "./saves/gather-record";
 import { quitTo, showDesktopError } from "./saves/quit";
 import { save, saveNow, saveToLeave } from "./saves/saving";
+import { saveAsPaused } from "./saves/window-closing";
 import { applySettings } from "./settings/apply-settings";
 import { boot } from "./start/boot";
 import { newWorld } from "./start/new-world";
@@ -47,6 +48,7 @@ export class Game extends GameState implements GameApi {
   recordText = (savedAt: number) => recordText(this, savedAt);
   save = () => save(this);
   saveNow = (): Promise<boolean> => saveNow(this);
+  saveAsPaused = () => saveAsPaused(this);
   saveToLeave = (): Promise<boolean> => saveToLeave(this);
   farmList = () => farmList(this);
   playFarm = (slot: number) => playFarm(this, slot);

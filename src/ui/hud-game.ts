@@ -33,7 +33,15 @@ type StatusKeys =
   | "canQuitToDesktop";
 type WindowCommands = "beginUI" | "closeUI" | "updatePlayPrompt" | "toggleGod" | "applySettings" | "showDesktopError";
 type FarmCommands =
-  "saveNow" | "farmList" | "playFarm" | "newFarm" | "deleteFarm" | "renameFarm" | "newWorld" | "quitTo";
+  | "saveNow"
+  | "saveAsPaused"
+  | "farmList"
+  | "playFarm"
+  | "newFarm"
+  | "deleteFarm"
+  | "renameFarm"
+  | "newWorld"
+  | "quitTo";
 
 export interface HudGame extends Pick<GameApi, StatusKeys | WindowCommands | FarmCommands> {
   readonly audio: Pick<GameApi["audio"], "play">;

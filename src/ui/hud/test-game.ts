@@ -69,6 +69,7 @@ export function testGame(): TestGame {
     updatePlayPrompt() {},
     farmList: () => game.slots,
     saveNow: async () => true,
+    saveAsPaused() {},
     playFarm: async () => true,
     async deleteFarm(n) {
       game.slots[n - 1] = { n, cur: false };
