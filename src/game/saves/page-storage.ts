@@ -1,6 +1,8 @@
 // How records lie in the page's key-value storage: under a key, its ".backup", and ".recovery.<stamp>" copies of both.
 // Any call of the storage may throw, most often because it is full.
 
+import { isPacked, packSlices } from "./packed-text";
+
 export type TextStorage = Pick<Storage, "getItem" | "setItem" | "removeItem" | "key" | "length">;
 
 /** Reaches for the storage anew at every call, since a browser that blocks it throws already then. */
@@ -50,18 +52,42 @@ export function writeWithBackup(storage: TextStorage, key: string, text: string)
   }
 }
 
-/** For a last chance: where there is no room for both, the new text counts more than the backup. */
-export function writeOverBackup(storage: TextStorage, key: string, text: string): boolean {
-  if (writeWithBackup(storage, key, text)) return true;
-  let undo = () => {};
+/**
+ * For a packed text, in two steps, since storing megabytes takes a browser as long as some frames. The new text comes
+ * first, because a closing page may get no further, and counts more than the backup where there is no room for both.
+ */
+export function* storePacked(storage: TextStorage, key: string, packed: string): Generator<void, boolean> {
+  let previous: string | null = null;
   try {
-    const backup = storage.getItem(backupKey(key));
-    storage.removeItem(backupKey(key));
-    if (backup !== null) undo = () => storage.setItem(backupKey(key), backup);
+    previous = storage.getItem(key);
+    if (!tryStoring(storage, key, packed)) storeInsteadOfBackup(storage, key, packed);
+  } catch {
+    return false;
+  }
+  if (previous === null || previous === packed) return true;
+  yield;
+  // Without room for it, an older backup stays, or none.
+  tryStoring(storage, backupKey(key), isPacked(previous) ? previous : [...packSlices(previous)].join(""));
+  return true;
+}
+
+/** On failure both stay as they were. */
+function storeInsteadOfBackup(storage: TextStorage, key: string, text: string): void {
+  const backup = storage.getItem(backupKey(key));
+  storage.removeItem(backupKey(key));
+  try {
+    storage.setItem(key, text);
+  } catch (error) {
+    if (backup !== null) storage.setItem(backupKey(key), backup);
+    throw error;
+  }
+}
+
+function tryStoring(storage: TextStorage, key: string, text: string): boolean {
+  try {
     storage.setItem(key, text);
     return true;
   } catch {
-    undo();
     return false;
   }
 }

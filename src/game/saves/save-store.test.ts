@@ -155,18 +155,35 @@ test.each([
   );
 });
 
-test("a closing page's record may take its backup's room, and is read with files and without", async () => {
-  const { storage, store } = setUp({ k: at(2), "k.backup": at(1) });
-  const before = Object.fromEntries(storage.texts);
+test("a packed record keeps the one before as its backup while there is room for both", async () => {
+  const farm = (savedAt: number) => at(savedAt, "x".repeat(1e5));
+  const { storage, store } = setUp({ k: farm(2), "k.backup": farm(1) });
+  const read = async () => (await store.copies("k", anything, true)).map(({ raw }) => raw);
   storage.room = storage.used;
-  expect(store.keepLast("k", at(3, "x".repeat(100)))).toBe(false);
-  const tooLate = performance.now();
-  expect(store.keepLast("k", at(3), tooLate)).toBe(false);
-  expect(Object.fromEntries(storage.texts)).toEqual(before);
-  expect(store.keepLast("k", at(3, "x".repeat(50)))).toBe(true);
-  for (const launcher of [false, true]) {
-    const next = new SaveStore({ storage, fetcher: new MemoryFiles({ k: at(2) }).fetcher, launcher });
-    expect(await next.read("k", anything)).toMatchObject({ savedAt: 3 });
+  expect([store.write("k", farm(3)).inPage, await read()]).toEqual([true, [farm(3), farm(2)]]);
+  storage.room = 0.8 * storage.used;
+  expect([store.write("k", farm(4)).inPage, await read()]).toEqual([true, [farm(4), null]]);
+  storage.room = 0.8 * storage.used;
+  expect([store.write("k", farm(5)).inPage, await read()]).toEqual([false, [farm(4), null]]);
+});
+
+test("where a record has no room even packed, its backup stays", () => {
+  const { storage, store } = setUp({ k: at(2), "k.backup": at(1) });
+  storage.room = storage.used;
+  expect(store.writePacked("k", at(3, "x".repeat(200)))).toBe(false);
+  expect(store.parse("k.backup", storage.getItem("k.backup"), "browser", true).value).toMatchObject({ savedAt: 1 });
+});
+
+test("a packed record is read with files and without, until a file is newer", async () => {
+  const { storage, store } = setUp({ k: at(2) });
+  expect(store.writePacked("k", at(3))).toBe(true);
+  for (const [launcher, file, latest] of [
+    [false, 9, 3],
+    [true, 2, 3],
+    [true, 4, 4],
+  ] as const) {
+    const next = new SaveStore({ storage, fetcher: new MemoryFiles({ k: at(file) }).fetcher, launcher });
+    expect(await next.read("k", anything)).toMatchObject({ savedAt: latest });
   }
 });
 
