@@ -232,12 +232,17 @@ test("without a launcher, an autosave is packed between frames, and gives way to
   expect([await overtaken, await savedHand(3)]).toEqual([false, 6]);
 });
 
-test("a machine that is too slow to write the farm in time still asks", () => {
+test("a machine that is too slow to write the farm in time still asks, and keeps it when the player leaves", async () => {
+  await playOnUnfiled();
   const { answerMs } = game.saving;
   game.saving.answerMs = 0;
+  onTestFinished(() => void Object.assign(game.saving, { answerMs }));
   const sent = watchSending();
   expect([unload(), sent.mock.calls.length]).toEqual([false, 0]);
-  game.saving.answerMs = answerMs;
+  withoutLauncher();
+  expect([unload(), await savedHand(3)]).toEqual([false, undefined]);
+  leave();
+  expect(await savedHand(3)).toBe(7);
 });
 
 test("hours that pass in the dark, under a pause menu, are in no save yet", async () => {
