@@ -43,7 +43,7 @@ export function freePlayer(game: FreeingGame, wasOutdoors = false): void {
 type LevelIn = (game: FreeingGame, x: number, y: number, z: number) => number | null;
 
 function stepAside(game: FreeingGame, farthest: number, levelIn: LevelIn): boolean {
-  const [x, y, z] = game.player.pos;
+  const [x, y, z] = game.player.pos.map((at, axis) => (axis === 1 ? at : Math.floor(at) + 0.5));
   for (let reach = 0; reach <= farthest; reach++) {
     for (let toX = x - reach; toX <= x + reach; toX++) {
       for (let toZ = z - reach; toZ <= z + reach; toZ++) {
