@@ -44,7 +44,8 @@ function wealth({ sim, farm, truck, boat, fishing, drops }: TestGame["game"]) {
   add("cows", farm.cows.length);
   add("vehicles", Number(truck.owned) + Number(boat.owned));
   add("businesses", sim.owner.owned.length);
-  add("orders", sim.regionalTrade.view().orders.length);
+  // A sale is free to reserve. Only its goods and their hauling cost something.
+  add("orders", sim.regionalTrade.view().orders.filter(({ direction }) => direction === "buy").length);
   return goods.set("money", sim.player.money);
 }
 
