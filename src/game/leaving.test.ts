@@ -181,6 +181,27 @@ test.each([
   expect(await savedHand(3)).toBe(6);
 });
 
+test("whoever leaves while a save fails loses nothing, though the next one begins and never arrives", async () => {
+  await playOnUnfiled();
+  const answers: ((response: Response) => void)[] = [];
+  const fetcher = vi.spyOn(game.saveStore, "fetcher").mockImplementation((path, request) => {
+    const isFarm = path === `/save/${slotKey(3)}` && request?.method === "PUT";
+    return isFarm ? new Promise((resolve) => answers.push(resolve)) : page.files.fetcher(path, request);
+  });
+  onTestFinished(() => fetcher.mockRestore());
+  game.slot = 6;
+  game.openPause();
+  await expect.poll(() => answers.length).toBe(1);
+  const { last } = game.saving;
+  unload();
+  answers[0](Response.error());
+  await expect.poll(() => game.saving.last !== last).toBe(true);
+  leave();
+  fetcher.mockRestore();
+  page.files.readOnly = false;
+  expect(await savedHand(3)).toBe(6);
+});
+
 test("a page leaves no copy of its own once the launcher has taken the farm, or when it is out of date", async () => {
   await playOn();
   const stored = Object.fromEntries(page.storage.texts);
@@ -229,6 +250,12 @@ test("without a launcher, an autosave is packed between frames, and gives way to
   const overtaken = autosave(5);
   game.slot = 6;
   expect(unload()).toBe(true);
+  // A save that fails does not bring the older one back.
+  vi.spyOn(console, "error").mockImplementationOnce(() => {});
+  vi.spyOn(game, "recordText").mockImplementationOnce(() => {
+    throw new Error("no farm");
+  });
+  game.save();
   expect([await overtaken, await savedHand(3)]).toEqual([false, 6]);
 });
 

@@ -68,10 +68,11 @@ export function saveOnUnload(game: GameContext, event: Event): void {
   }
   const { last } = saving;
   window.onpagehide = () => {
-    // Whoever stayed may have saved since, or have left the farm. The launcher may have called the page out of date.
-    if (inFile || saving.last !== last || !game.playing || game.quitting) return;
-    const text = pieces ?? writeRecord(game);
-    if (text) saveStore.writePacked(slotKey(saveSlot), text);
+    // Whoever stayed may have left the farm since. The launcher may have called the page out of date.
+    if (inFile || !game.playing || game.quitting) return;
+    // A save that was under way may have failed. Another has then begun, which is later and has no time to arrive.
+    const text = (saving.last === last && pieces) || writeRecord(game);
+    if (text) saveStore.writePacked(slotKey(game.saveSlot), text);
   };
 }
 
