@@ -6,6 +6,7 @@ import { beforeAll, expect, test } from "vitest";
 import { forEachColumn } from "../../core/geometry";
 import { type LotDef, lotDefs } from "../../core/valley/lots";
 import type { Vec3 } from "../../core/vec";
+import type { Sim } from "../../sim/assembly/make-api";
 import { startTestGame, type TestGame } from "../test-game";
 import { syncGrowth } from "../valley/growth";
 import { freePlayer } from "./free-player";
@@ -38,6 +39,28 @@ test("the town builds a house around the farmer, who is then before its door", (
   page.run(1.1);
   expect(game.player.pos.map(Math.floor)).toEqual([door[0], expect.any(Number), door[1]]);
   expect(game.player.collides(...game.player.pos)).toBe(false);
+});
+
+test("nobody is shut into a tower that is finished around them", () => {
+  const { sim, player } = game;
+  const station = emptyLot("es_h2");
+  const towers: [Vec3, () => void][] = [
+    [[936, 47, 568], () => Object.assign(sim.lots[station.id], { status: "built", use: "firestation", progress: 1 })],
+    [[658, 47, 616], () => (sim as Sim)._debug.ctx.emit("project", { id: "coal_expansion", status: "built" })],
+  ];
+  for (const [[x, , z], build] of towers) {
+    standOn(x, z);
+    build();
+    page.run(3);
+    const start = [...player.pos];
+    const ways = Array.from({ length: 16 }, (_, turn) => {
+      player.placeAt(start[0], start[1], start[2]);
+      player.yaw = (turn * Math.PI) / 8;
+      for (let frame = 0; frame < 60; frame++) player.update(0.05, { forward: true, jump: true });
+      return Math.hypot(player.pos[0] - start[0], player.pos[2] - start[2]);
+    });
+    expect(Math.max(...ways)).toBeGreaterThan(8);
+  }
 });
 
 test("wherever one stands on a lot, no house holds one, nor lifts one onto its roof", () => {

@@ -1,6 +1,6 @@
 // Room for a farmer in whose place blocks were laid: by the town in play, or by a load.
 
-import { inRect } from "../../core/geometry";
+import { inRect, type Rect } from "../../core/geometry";
 import { type LotDef, lotDefs } from "../../core/valley/lots";
 import type { GameContext } from "../state";
 
@@ -37,6 +37,13 @@ export function freePlayer(game: FreeingGame, wasOutdoors = false): void {
     ? stepAside(game, besideHouse, levelOutside) || standBeforeDoor(game, lot)
     : stepAside(game, acrossTheSite, levelBeside);
   if (!hasMoved) player.spawnAt(Math.floor(x), Math.floor(z));
+}
+
+/** For a finished plant, whose towers have no door: whoever stood on its site is put beside that. */
+export function leaveSite(game: FreeingGame, site: Rect): void {
+  const [x, , z] = game.player.pos;
+  if (!inRect(site, x, z)) return;
+  stepAside(game, acrossTheSite, (_, toX, y, toZ) => (inRect(site, toX, toZ) ? null : levelOutside(game, toX, y, toZ)));
 }
 
 /** Where a body near a height can stand in a column; null for nowhere. */

@@ -4,13 +4,16 @@ import type { RomanceEvent } from "../../api/family";
 import type { NoticeInput } from "../../api/hud";
 import type { SimEvents } from "../../api/sim";
 import { polylineDistance } from "../../core/geometry";
+import { ownValue } from "../../core/json";
 import { openingSubject } from "../../core/news-subjects";
 import { firstWord, formatMoney } from "../../core/text";
 import { clockStepsPerHour, secondsPerGameHour } from "../../core/time";
+import { townProjects } from "../../core/valley/buildings";
 import { layoutOffsetX } from "../../core/valley/dimensions";
 import { rivers } from "../../core/valley/layout";
 import { lotById } from "../../core/valley/lots";
 import type { Feet } from "../../core/world/door-motion";
+import { leaveSite } from "../player/free-player";
 import type { GameContext } from "../state";
 import { runFarmHours } from "./farm-hours";
 import { stampProject } from "./growth";
@@ -59,8 +62,15 @@ export function bindSim(game: GameContext): void {
     if (event.kind === "draw") farmNotice(game, goatDrawNotice(event.won));
   });
   sim.on("flood", ({ sev }) => floodFields(game, sev));
-  sim.on("project", ({ id, status }) => stampProject(game, id, status));
+  sim.on("project", (event) => onProject(game, event));
   sim.on("contract", (event) => onContract(game, event));
+}
+
+function onProject(game: GameContext, { id, status }: SimEvents["project"]): void {
+  stampProject(game, id, status);
+  const site = ownValue(townProjects, id);
+  // What the town builds for itself has no hollow towers.
+  if (site && site.owner !== "government" && status === "built" && game.onFoot) leaveSite(game, site);
 }
 
 function onFarmClock(game: GameContext, { totalHours, hourly }: SimEvents["farmclock"]): void {

@@ -39,6 +39,8 @@ function raiseHoseTower(lot: LotBuilder): void {
   const { w, d, y } = lot;
   const tower: Footprint = [w - 5, d - 5, w - 2, d - 2];
   walls(lot, tower, y, y + 13, blockIds.brick);
+  // It has no door. Hollow at its foot, it would shut in whoever stands there as it is built.
+  lot.fill(w - 4, y, d - 4, w - 3, y + 1, d - 3, blockIds.brick);
   slab(lot, tower, y + 14, blockIds.white_concrete);
   for (const v of [d - 5, d - 2]) lot.s(w - 4, y + 11, v, blockIds.window);
   lot.s(w - 4, y + 15, d - 4, blockIds.metal);
