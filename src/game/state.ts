@@ -20,6 +20,7 @@ import { graphicsPresets } from "../engine/quality/graphics";
 import { createFrameEnv } from "../engine/sky/environment";
 import { CaptureState } from "./controls/capture-state";
 import type { PlayerBody } from "./player/body";
+import { isServedByLauncher } from "./saves/launcher-fetcher";
 import type { SaveStore } from "./saves/save-store";
 import { SavingState } from "./saves/saving-state";
 import { JobTimers } from "./time/job-timers";
@@ -248,6 +249,6 @@ export class GameState extends ValleyState {
   }
 
   get canQuitToDesktop(): boolean {
-    return this.saveStore.launcher;
+    return this.desktop !== null || isServedByLauncher();
   }
 }

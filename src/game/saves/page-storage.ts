@@ -17,7 +17,7 @@ export const pageStorage: TextStorage = {
 };
 
 /** A browser that blocks site data throws at any call. */
-export function isBlocked(storage: TextStorage): boolean {
+export function isBlocked(storage: Pick<TextStorage, "getItem">): boolean {
   try {
     storage.getItem("");
     return false;
@@ -83,7 +83,7 @@ function storeInsteadOfBackup(storage: TextStorage, key: string, text: string): 
   }
 }
 
-function tryStoring(storage: TextStorage, key: string, text: string): boolean {
+export function tryStoring(storage: Pick<TextStorage, "setItem">, key: string, text: string): boolean {
   try {
     storage.setItem(key, text);
     return true;

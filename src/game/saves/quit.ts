@@ -51,7 +51,7 @@ export function showDesktopError(game: GameContext, text: string): void {
 async function leave(game: GameContext, target: "title" | "desktop"): Promise<void> {
   if (target === "desktop" && game.desktop) {
     if (!(await game.desktop.quit())) throw new Error(notQuit);
-  } else if (target === "desktop" && game.saveStore.launcher) {
+  } else if (target === "desktop" && game.canQuitToDesktop) {
     await fetch("/quit", { method: "POST" }).catch(() => {});
     window.close();
     // A browser may keep its tab open.

@@ -19,6 +19,7 @@ export type SavingGame = Pick<
   | "playing"
   | "quitting"
   | "desktop"
+  | "canQuitToDesktop"
   | "saveStore"
   | "saveSlot"
   | "farms"
@@ -154,7 +155,7 @@ async function tellOutcome(game: SavingGame, result: SaveResult): Promise<void> 
   if (result !== game.saving.last) return;
   game.saving.inFile = inFile;
   if (kept) game.saving.warned = false;
-  else warnOnce(game, game.saveStore.launcher ? "the save folder could not be written" : "the browser is out of room");
+  else warnOnce(game, game.canQuitToDesktop ? "the save folder could not be written" : "the browser is out of room");
 }
 
 /** Once, until a save works again. */

@@ -1,5 +1,6 @@
 // Work on a record's megabytes of text, in turns that are short enough to fit between frames.
 
+import { slicesOf } from "../../core/long-text";
 import { nextTurn } from "../time/next-turn";
 
 const msPerTurn = 2;
@@ -18,4 +19,14 @@ export async function collectInTurns(source: Iterable<string>): Promise<string[]
     until = performance.now() + msPerTurn;
   }
   return pieces;
+}
+
+/** For a text that leaves the page. The browser would encode it in one go. */
+export async function encodeInTurns(pieces: readonly string[]): Promise<Blob> {
+  const blobs: Blob[] = [];
+  for (const slice of slicesOf(pieces, charactersPerTurn)) {
+    blobs.push(new Blob([slice]));
+    await nextTurn();
+  }
+  return new Blob(blobs);
 }

@@ -1,10 +1,10 @@
-// What a player's own browser leaves of the time to save when its window is closed. The launcher's file takes a farm of
-// megabytes, and a browser that closes its last window does not stay to send them. So the farm is saved as soon as the
-// game is paused, since whoever closes the window has mostly freed the mouse first. Otherwise the browser asks, and the
-// farm is sent meanwhile. Should no file have taken it when the player leaves all the same, page storage gets it in the
-// page's last moment. But a browser that exits may not have written such megabytes to its disk yet, not even those of an
-// earlier save. So only a farm that is in its file is left without a question. A page without a launcher has no files,
-// and asks only over a farm that its storage refuses. The desktop shell waits for its page.
+// What a player's own browser leaves of the time to save when its window is closed. The launcher or the database is to
+// take a farm of megabytes, and a browser that closes its last window does not stay to send them. So the farm is saved as
+// soon as the game is paused, since whoever closes the window has mostly freed the mouse first. Otherwise the browser
+// asks, and the farm is sent meanwhile. Should no file have taken it when the player leaves all the same, page storage
+// gets it in the page's last moment. But a browser that exits may not have written such megabytes to its disk yet, not
+// even those of an earlier save. So only a farm that is in its file is left without a question. A browser without a
+// database has no files, and asks only over a farm that page storage refuses. The desktop shell waits for its page.
 
 import { savedAtOf } from "../../core/farm-list";
 import type { GameContext } from "../state";
