@@ -1,4 +1,5 @@
 // Meeting the townsfolk: opening a conversation, knocking at a door, patting a dog.
+import type { Villain } from "../../api/civic";
 import type { TalkPartner } from "../../api/windows";
 import { inRect } from "../../core/geometry";
 import { isIndoors } from "../../core/people/at-home";
@@ -23,21 +24,25 @@ export function patDog(game: GameContext, ownerId: number): void {
   game.hud.message(`${dog.name} ${answers[Math.floor(Math.random() * answers.length)]}`);
 }
 
-export function knockAt(game: GameContext, { id, type }: { id: string; type: string }): void {
-  const { sim, hud } = game;
-  if (type === "home" || type === "apartment") return knockAtHome(game, id);
-
+/** False where nothing came of it: a town hall, a lighthouse or a rented cabin has neither a household nor an owner. */
+export function knockAt(game: GameContext, { id, type }: { id: string; type: string }): boolean {
+  const { sim } = game;
   const villain = type === "mansion" && sim.villains.list.find(({ homeId, gone }) => homeId === id && !gone);
-  if (villain) {
-    game.audio.play("door");
-    const plan = sim.villains.planSegmentAt(villain, sim.time.totalHours);
-    if (plan?.k === "stay" && plan.at === id) return openTalk(game, { kind: "citizen", id: villain.id });
-    return hud.message(`No one answers. ${villain.key === "halvorsen" ? "Mr. Halvorsen" : "Ms. Vance"} is out.`);
-  }
-
   const owner = sim.firms[id] && sim.ownerOf(id);
-  if (owner?.present) openTalk(game, { kind: "owner", id });
-  else if (owner) hud.message(`${owner.name} isn't in right now. Try during opening hours.`);
+  if (type === "home" || type === "apartment") knockAtHome(game, id);
+  else if (villain) knockAtMansion(game, villain);
+  else if (owner?.present) openTalk(game, { kind: "owner", id });
+  else if (owner) game.hud.message(`${owner.name} isn't in right now. Try during opening hours.`);
+  else return false;
+  return true;
+}
+
+function knockAtMansion(game: GameContext, villain: Villain): void {
+  const { sim } = game;
+  game.audio.play("door");
+  const plan = sim.villains.planSegmentAt(villain, sim.time.totalHours);
+  if (plan?.k === "stay" && plan.at === villain.homeId) openTalk(game, { kind: "citizen", id: villain.id });
+  else game.hud.message(`No one answers. ${villain.key === "halvorsen" ? "Mr. Halvorsen" : "Ms. Vance"} is out.`);
 }
 
 function knockAtHome(game: GameContext, homeId: string): void {

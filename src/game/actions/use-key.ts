@@ -24,9 +24,9 @@ export function interactNear(game: GameContext): void {
     .filter((place) => place.type !== "farmhouse" && place.type !== "barn" && distance(place) < knockingMetres)
     .sort((a, b) => distance(a) - distance(b))
     .at(0);
-  if (nearest) knockAt(game, nearest);
-  // The key card names this key for doors, so at one's own it must not stay silent.
-  else if (aimed.kind === "door") game.hud.message(doorHint);
+  if (nearest && knockAt(game, nearest)) return;
+  // The key card names this key for doors, so where nobody is to be met it must not stay silent.
+  if (aimed.kind === "door") game.hud.message(doorHint);
 }
 
 function useBlock(game: GameContext, hit: RayHit): boolean {
