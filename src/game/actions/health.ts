@@ -81,13 +81,14 @@ function wakeAtHome(game: GameContext): void {
   if (game.sim.time.hour !== wakingHour) passHoursUntil(game, wakingHour, hoursPerDay);
   game.winter.onSleep();
   const { wake, bounds } = farmhousePlan(game.world);
+  // Else whoever drowned would be soaked again, in bed.
+  player.leaveWater();
   player.placeAt(...wake);
   // Into the house, and not at the wall beside the bed.
   const [middleX, middleZ] = rectCentre(bounds);
   player.yaw = Math.atan2(middleX - wake[0], wake[2] - middleZ);
   player.pitch = 0;
   player.health = 60;
-  player.breath = 100;
   player.dead = false;
   player.hasCollapsed = false;
   game.hurt = 0;
