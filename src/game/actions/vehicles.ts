@@ -4,8 +4,10 @@ import type { BoatApi, TruckApi } from "../../api/gear";
 import type { Point } from "../../core/geometry";
 import { formatMoney } from "../../core/text";
 import { slipwayPose } from "../../core/valley/layout";
+import type { Vec3 } from "../../core/vec";
 import { playerRadius } from "../../core/world/body-collision";
 import { surfaceHeightUnder } from "../../core/world/surface";
+import { landingReach } from "../../play/gear/waters";
 import type { GameContext } from "../state";
 
 /** Metres to the right of the truck at which the driver tries to step out; between two walls, at the seat. */
@@ -13,6 +15,8 @@ const doorOffsets = [-2.3, 2.3, -3.5, 3.5, 0, -0.4, 0.4];
 const truckHalfWidth = 1;
 /** The driver climbs over whatever is no higher than this. */
 const highestSill = 0.6;
+/** A bank or a railing no higher than this is no wall. */
+const highestBank = 1.3;
 /** Litres always left in the boat, so that it can creep home. */
 export const boatReserve = 0.4;
 
@@ -25,7 +29,8 @@ export function nearTruck(game: GameContext): boolean {
 }
 
 export function nearBoat(game: GameContext): boolean {
-  return game.boat.owned && distanceTo(game, game.boat) < 4.2 && Math.abs(game.boat.y - game.player.pos[1]) < 3.5;
+  const { boat, player } = game;
+  return boat.owned && reachesBoat(game, player.pos, player.inWater);
 }
 
 export function nearSlipway(game: GameContext): boolean {
@@ -114,12 +119,39 @@ function useHarbourPump({ boat, sim, hud }: GameContext): void {
 
 function stepAshore(game: GameContext): void {
   const { boat, player } = game;
-  const spot = boat.exitSpot((x, y, z) => player.collides(x, y, z));
+  const spot = boat.exitSpot((x, y, z) => player.collides(x, y, z) || !reachesBoat(game, [x, y, z], false));
   if (!spot) return game.hud.message("Nowhere to step ashore here. Bring the boat alongside a dock or the beach.");
   player.placeAt(spot[0], spot[1], spot[2]);
   player.yaw = boat.yaw + boat.camYaw;
   leaveVehicle(game);
   game.underfoot.land(5);
+}
+
+/**
+ * Whether the boat can be boarded from a point. A swimmer must be beside it; from the shore it goes as far as the driver
+ * steps ashore, since on a flat beach the boat lies too far out for anybody to get back to it dry.
+ */
+function reachesBoat(game: GameContext, [x, y, z]: Vec3, swimming: boolean): boolean {
+  const { boat } = game;
+  if (Math.abs(boat.y - y) >= 3.5) return false;
+  if (Math.hypot(boat.x - x, boat.z - z) < 4.2) return true;
+  return !swimming && isWithinLanding(boat, x, z) && hasFreeWay(game, [x, y, z]);
+}
+
+function isWithinLanding(boat: BoatApi, x: number, z: number): boolean {
+  const cells = (from: number, to: number) => Math.abs(Math.floor(to) - Math.floor(from));
+  return Math.max(cells(boat.x, x), cells(boat.z, z)) <= landingReach;
+}
+
+/** Whether nothing as high as a wall stands between the boat and a point ashore. */
+function hasFreeWay({ boat, player }: GameContext, [x, y, z]: Vec3): boolean {
+  const level = Math.max(y, boat.y) + highestBank;
+  const metres = Math.hypot(boat.x - x, boat.z - z);
+  for (let along = playerRadius; along < metres; along += playerRadius) {
+    const share = along / metres;
+    if (player.collides(x + (boat.x - x) * share, level, z + (boat.z - z) * share)) return false;
+  }
+  return true;
 }
 
 /** Where no side has room, the driver gets up at the seat. */

@@ -93,7 +93,9 @@ export class Boat extends Vehicle implements BoatApi {
   }
 
   exitSpot(collides: (x: number, y: number, z: number) => boolean): Vec3 | null {
-    return nearestLanding(this.world, [this.x, this.y, this.z], collides);
+    // Not from the top of a swell: whoever climbs a pier from there could not get down to a calm boat.
+    const level = this.waterAt(this.x, this.z) ?? this.y;
+    return nearestLanding(this.world, [this.x, level, this.z], collides);
   }
 
   update(frameSeconds: number, input: DriveInput, sim: SeaWeatherSource): VehicleStep {

@@ -19,7 +19,7 @@ export interface SeaState {
 
 /** In cells. */
 const launchReach = 14;
-const landingReach = 4;
+export const landingReach = 4;
 /** Metres from the shore at which the sea is fully open. */
 const openSeaDistance = 60;
 
