@@ -176,17 +176,17 @@ describe("the stove", () => {
   });
 
   test.each([
-    ["in the gold", 2.65, "Space", [0, 1], 1, "Cooked a roast rabbit, prize quality"],
-    ["too early", 0.5, "Enter", [0, 1], 0, "Cooked a roast rabbit"],
-    ["never", 4, "Space", [0, 0], 0, "Burnt black. That one's for the compost."],
-    ["by leaving", 2, "Escape", [1, 0], 0, "You leave it for now. Nothing used."],
-  ])("a roast ended %s", (_when, seconds, key, left, prize, message) => {
+    ["in the gold", 2.65, 1, "Space", [0, 1], 1, "Cooked a roast rabbit, prize quality"],
+    ["too early", 0.5, 1, "Enter", [0, 1], 0, "Cooked a roast rabbit"],
+    ["never", 4, 0, "Space", [0, 0], 0, "Burnt black. That one's for the compost."],
+    ["by leaving", 2, 1, "Escape", [1, 0], 0, "You leave it for now. Nothing used."],
+  ])("a roast ended %s", (_when, seconds, raw, key, left, prize, message) => {
     give({ rabbit_meat: 1 });
     openStove();
     find(document, "#kt-body").scrollTop = 900;
     press("cook:cooked_rabbit");
     page.run(seconds);
-    expect(held("rabbit_meat")).toEqual([1]);
+    expect(held("rabbit_meat")).toEqual([raw]);
     page.press(key);
     page.run(3);
     expect([held("rabbit_meat", "cooked_rabbit"), game.farm.prizeOf("cooked_rabbit")]).toEqual([left, prize]);
@@ -196,6 +196,30 @@ describe("the stove", () => {
     expect(find(document, ".window-message").textContent).toBe(message);
     expect(find(document, '[data-key="cook:cooked_rabbit"]').hasAttribute("disabled")).toBe(true);
     expect(find(document, "#kt-body").scrollTop).toBe(900);
+  });
+
+  test.each([
+    ["the player waits", () => {}],
+    ["Escape is pressed", () => page.press("Escape")],
+    ["another window takes its place", () => game.windows.openMap()],
+  ])("a dish counts once, as soon as its result is on the screen, when %s", (_when, turnAway) => {
+    give({ rabbit_meat: 2 });
+    openStove();
+    press("cook:cooked_rabbit");
+    page.run(2.65);
+    page.press("Space");
+    page.run(0.9);
+    expect(held("rabbit_meat", "cooked_rabbit")).toEqual([2, 0]);
+    page.run(0.2);
+    expect(find(document, ".ck-result").textContent).toBe("Just right. A prize roast rabbit.");
+    expect(game.recordText(0)).toContain('"cooked_rabbit":1');
+    turnAway();
+    page.run(3);
+    if (game.hud.isModalOpen()) game.closeUI();
+    page.run(0.1);
+    expect([held("rabbit_meat", "cooked_rabbit"), game.farm.prizeOf("cooked_rabbit")]).toEqual([[1, 1], 1]);
+    const words = page.messages().filter((text) => !text.startsWith("Cooked a roast rabbit, prize"));
+    expect([words, page.messages().length]).toEqual([[], 1]);
   });
 
   test("supper comes from the pack and the stores in reach, the prize portion first", () => {

@@ -52,35 +52,37 @@ export function ingredientsArePrize(game: CraftingGame, nearby: Nearby, recipe: 
   return judged.length > 0 && judged.every(isPrize);
 }
 
-/** Answers the portions made. The caller lights the stove. */
+/** What came of an order: it is done, and `tell` says so to the player. */
+export interface CookedOrder {
+  made: number;
+  tell(): void;
+}
+
+/** The caller lights the stove. */
 export function cookRecipe(
   game: CraftingGame,
   recipe: Recipe,
   asked: number,
   station: StoveStation,
   options: CookOptions = {},
-): number {
+): CookedOrder {
   const nearby = nearbyStations(game, station);
   const cooked: Cooked = { portions: 0, prizePortions: 0, fish: null };
   let reason: string | null = null;
   while (cooked.portions < asked && !reason) reason = cookPortion(game, nearby, recipe, options, cooked);
   const { portions } = cooked;
-  if (portions === 0) {
-    if (reason) refuseRecipe(game, reason);
-    return 0;
-  }
-  if (options.burnt) {
-    game.hud.message("Burnt black. That one's for the compost.");
-    return 0;
-  }
+  if (portions === 0) return { made: 0, tell: () => reason && refuseRecipe(game, reason) };
+  if (options.burnt) return { made: 0, tell: () => game.hud.message("Burnt black. That one's for the compost.") };
 
   game.sim.report({ type: "craft", item: recipe.id, qty: portions, x: station.x, z: station.z });
   for (const [item, count] of outputsOf(recipe)) {
     if (!tackleKindOf(item)) game.connections.note("cook", { item, qty: count * portions });
   }
-  game.audio.play(cookingSound(recipe));
-  game.hud.message(cookedText(recipe, cooked) + stopRemark(reason, asked));
-  return portions;
+  const tell = () => {
+    game.audio.play(cookingSound(recipe));
+    game.hud.message(cookedText(recipe, cooked) + stopRemark(reason, asked));
+  };
+  return { made: portions, tell };
 }
 
 export function cookingSound(recipe: Recipe): SoundName {
