@@ -48,6 +48,8 @@ export interface HudState {
   saplingKind?: string;
   packUsed: number;
   packMax: number;
+  /** The rifle is in hand, whatever slot is selected. */
+  rifleOut?: boolean;
   /** The ten slots, null for an empty one; a new farm's when missing. */
   hotbar?: readonly (string | null)[];
   /** Units in the truck's bed; null without a truck. */

@@ -29,6 +29,7 @@ export function hudState(game: GameContext): HudState {
     packUsed: farm.packUsed(),
     packMax: farm.packMax,
     canMax: farm.canMax,
+    rifleOut: game.hunting.active,
     hotbar: game.hotbar,
     truckCargo: truck.owned ? truck.cargoUsed() : null,
     truckMax: truckBedCapacity,

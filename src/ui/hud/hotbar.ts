@@ -91,7 +91,7 @@ function canCapacity(state: HudState): number {
 }
 
 function itemLine(entries: readonly (string | null)[], state: HudState): string {
-  const entry = entries[state.slot];
+  const entry = state.rifleOut ? "rifle" : entries[state.slot];
   if (!entry) return "";
   const item = itemOfEntry(entry, state);
   const canSwitch = entry === "seeds" || (entry === "sapling" && (state.inv.apple_sapling ?? 0) >= 1);

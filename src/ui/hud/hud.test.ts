@@ -40,6 +40,7 @@ describe("the frame update", () => {
     [{ slot: 2 }, "#h-item", "Carrot Seeds (press 3 again to switch)"],
     [{ slot: 3 }, "#h-item", "Tree Sapling"],
     [{ slot: 7, truckCargo: 0 }, "#h-item", "Axe · hold LMB on a trunk or wood · pack 0/64 · truck 0/480"],
+    [{ slot: 7, rifleOut: true }, "#h-item", "Scoped rifle"],
     [{ hotbar: ["bread"], bag: { bread: 3 } }, "#h-item", "Bread · 3 · RMB to eat"],
     [{ hotbar: ["milk"], bag: { milk: 2.5 } }, ".slot .slot-count", "2.5"],
     [{ hotbar: ["can"] }, ".slot .slot-count", ""],
