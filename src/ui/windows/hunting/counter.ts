@@ -13,6 +13,8 @@ export type CounterGame = Pick<GameApi, "sim" | "farm" | "audio">;
 export interface Receipt {
   ok: boolean;
   msg: string;
+  /** The player has yet to see it. */
+  unread?: boolean;
 }
 
 interface Offer {
@@ -61,7 +63,7 @@ export function shopTable(game: CounterGame, controls: Controls, receipt: Receip
     const buy = () => {
       const { ok, msg } = order(game, offer);
       game.audio.play(ok ? "coin" : "deny");
-      Object.assign(receipt, { ok, msg });
+      Object.assign(receipt, { ok, msg, unread: true });
     };
     return [
       remark ? `${label} ${styled("mut", `(${remark})`)}` : label,
@@ -69,7 +71,8 @@ export function shopTable(game: CounterGame, controls: Controls, receipt: Receip
       controls.button(`buy:${what}`, what === "cougar" ? "Ask" : "Buy", buy, { disabled }),
     ];
   });
-  return table(["", figures(""), buttonsColumn], rows) + paragraph(receipt.msg, receipt.ok ? "up" : "down");
+  const answer = paragraph(receipt.msg, `hu-answer ${receipt.ok ? "up" : "down"}`);
+  return table(["", figures(""), buttonsColumn], rows) + answer;
 }
 
 // biome-ignore format: table
