@@ -24,7 +24,7 @@ export function romanceTopics(ctx: SimContext, citizen: Citizen): TalkTopic[] {
   const free = !date || date.met || date.day < ctx.time().day;
   const topics: TalkTopic[] = [];
   const offer = (id: string, label: string, when: boolean) => when && topics.push({ id, label });
-  offer("rom:ask", "Would you like to go out sometime?", stage === "friends" && relation >= 0.45);
+  offer("rom:ask", "Would you like to go out sometime?", stage === "friends" && relation >= 0.45 && free);
   offer("rom:ask", "Another date?", stage === "dating" && free);
   offer("rom:move", "Move in with me at the farm?", stage === "dating" && relation >= 0.8 && dates >= 3);
   offer("rom:day", "How was your day?", stage === "partner");

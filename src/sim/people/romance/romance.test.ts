@@ -21,6 +21,7 @@ describe("asking a regular out", () => {
     eli.rom.stage = "friends";
     sim.talkTopic(june.id, "rom:ask");
     expect(june.rom.date).toEqual({ day: 1, at: 20.5, len: 1.5, place: "restaurant", kind: "dinner", met: false });
+    expect(topicIds(june)).not.toContain("rom:ask");
   });
 
   // biome-ignore format: table
