@@ -91,18 +91,22 @@ function finishLot(ctx: SimContext, plan: LotDef, lot: LotState): void {
 
 function sellHome(ctx: SimContext, lot: LotState, use: string): void {
   const { price, households } = ownValue(blockSales, use) ?? houseSale;
-  const builder = ensureHomeBuilder(ctx);
-  if (builder.closed) {
-    payIntoClosedFirm(builder, price);
-  } else {
-    // The work was paid for as it went on, and an owner's share is one of what the sale earns.
-    const cost = builder.playerOwned ? (lot.cost ?? 0) : 0;
-    bookRevenue(builder, "home sales", price - cost);
-    builder.cash += cost;
-    builder.acc.out++;
-  }
+  // What a failed builder had begun is its creditors' once the company is sold, and they are outsiders.
+  if (lot.builder === "crestline") payForHome(ensureHomeBuilder(ctx), lot, price);
   setLotStatus(ctx, lot.id, "built");
   ctx.S.growth.pressure = positivePart(ctx.S.growth.pressure - households);
+}
+
+function payForHome(builder: Firm, lot: LotState, price: number): void {
+  if (builder.closed) {
+    payIntoClosedFirm(builder, price);
+    return;
+  }
+  // The work was paid for as it went on, and an owner's share is one of what the sale earns.
+  const cost = builder.playerOwned ? (lot.cost ?? 0) : 0;
+  bookRevenue(builder, "home sales", price - cost);
+  builder.cash += cost;
+  builder.acc.out++;
 }
 
 /** Its books are shut: its creditors come first, and the rest waits in the till for whoever reopens it. */
