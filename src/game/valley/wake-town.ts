@@ -12,7 +12,7 @@ import { buildLot } from "../../worldgen/lots/build-lot";
 import { paintRoadGroup } from "../../worldgen/lots/road-groups";
 import { harvestableTrees } from "../../worldgen/terrain/felling";
 import type { GameContext } from "../state";
-import { stampProject } from "./growth";
+import { restampProjects } from "./restamp-projects";
 
 export function wakeTown(game: GameContext, generated: GenerationResult, record: SaveRecord | null): void {
   game.T = generated.T;
@@ -20,10 +20,7 @@ export function wakeTown(game: GameContext, generated: GenerationResult, record:
   game.sim = createSim({ seed: game.seed, terrain: terrainInfo(game, generated), state: record?.sim });
   game.sim.fish("world", { hasSea: true });
 
-  for (const { id, status } of Object.values(game.sim.projects)) {
-    if (status === "built") stampProject(game, id, "building");
-    stampProject(game, id, status);
-  }
+  restampProjects(game, record);
   if (!record) return;
   if (record.gstate) game.gstate = { ...game.gstate, ...record.gstate };
   if (!record.generatedSurface) stampOlderTown(game);

@@ -1,5 +1,5 @@
 // The town's public works in blocks: a construction site while the council's project is being built, then the
-// finished thing. The passes keep no state; a loaded world runs both again over its fresh terrain.
+// finished thing. The passes keep no state; a loaded world runs both again over its fresh terrain, but for the wood.
 
 import { blockIds } from "../../core/blocks/registry";
 import { leafBlocks } from "../../core/blocks/sets";
