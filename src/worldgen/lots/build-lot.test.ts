@@ -50,6 +50,18 @@ describe("buildLot", () => {
     expect(nameAt(world, lot.door[0], floor, lot.door[1] < lot.z0 ? lot.z0 - 1 : lot.z1)).toBe("air");
   });
 
+  it.each([
+    ["es_n3", "south"],
+    ["es_h2", "west"],
+  ])("furnishes the library on %s, but not its portico to the %s", (id) => {
+    const lot = lotDef(id);
+    buildLot(world, id, "built", "library");
+    const [door] = [...world.doorOpenings.values()].filter(({ building }) => building === id);
+    const outside = door.alongX ? { ...lot, z0: door.z + 1 } : { ...lot, x1: door.x };
+    const count = (rect: Rect, block: "bookshelf" | "desk") => countBlocks(world, rect, floor, floor + 1, block);
+    expect([count(lot, "bookshelf") > 20, count(lot, "desk"), count(outside, "bookshelf")]).toEqual([true, 1, 0]);
+  });
+
   it("writes nothing for a proposed or an unknown lot", () => {
     buildLot(world, "lf_1", "proposed", "bakery");
     buildLot(world, "nowhere", "built", "bakery");

@@ -9,6 +9,7 @@ import { rugWools } from "./block-sets";
 import { detectBuildingRooms } from "./detect";
 import { splitApartment } from "./flats";
 import { hangingLampHead, RoomFurnisher } from "./furnisher";
+import { indoorsOf } from "./indoors";
 import { apartmentSplitUses, assignRoomKinds, type RoomRole, roomPlans } from "./plans";
 import { roomRecipes } from "./recipes";
 import type { DetectedRoom, FurnishTarget, RoomBuilding } from "./room";
@@ -43,11 +44,13 @@ export function furnishBuilding(
     const role = roles[index];
     const flats = role.kind === "home" ? divideIntoFlats(target, building, use, room) : undefined;
     for (const part of flats ?? [room]) {
-      const furnisher = new RoomFurnisher(target, part, rng);
+      const whole = new RoomFurnisher(target, part, rng);
+      // Its portico is lit, but has no bookcases.
+      const furnisher = role.kind === "library" ? new RoomFurnisher(target, indoorsOf(target, part), rng) : whole;
       furnisher.door = building.door;
       followRecipe(furnisher, role);
-      furnisher.lamps(!flats && furnisher.maxHead >= hangingLampHead ? hangingLampSpacing : lampSpacing);
-      taken += part.cells.length - furnisher.nFree;
+      whole.lamps(!flats && whole.maxHead >= hangingLampHead ? hangingLampSpacing : lampSpacing);
+      taken += furnisher.area() - furnisher.nFree;
     }
   });
   return taken;

@@ -8,7 +8,7 @@ import { blockOpaque, blockSolid } from "../../core/blocks/tables";
 import { cardinalSteps, type Point } from "../../core/geometry";
 import { type Rng, shuffled } from "../../core/rng";
 import { fixtureBlocks, furnitureBlocks } from "./block-sets";
-import { isAtDoorway, reservedCells } from "./reserved-cells";
+import { doorwaysOn, isAtDoorway, reservedCells } from "./reserved-cells";
 import { cellAt, cellX, cellZ, type DetectedRoom, type FurnishTarget, maskOf, roomBox, takeRegion } from "./room";
 
 /** The blocks of one piece of furniture, bottom-up. */
@@ -242,7 +242,7 @@ export class RoomFurnisher {
   lamps(spacing: number): void {
     const inset = Math.floor(spacing / 2);
     const { x0, y, z0 } = this.room;
-    const doorways = (this.target.doorwaysHere?.() ?? []).filter((doorway) => doorway.y === y);
+    const doorways = doorwaysOn(this.target, y);
     for (let z = this.bz0 + inset; z <= this.bz1; z += spacing) {
       for (let x = this.bx0 + inset; x <= this.bx1; x += spacing) {
         const inDoorway = doorways.some((doorway) => isAtDoorway(doorway, x0 + x, z0 + z));

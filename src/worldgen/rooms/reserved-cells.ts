@@ -20,7 +20,7 @@ export function reservedCells(target: FurnishTarget, room: DetectedRoom): Uint8A
     for (const cell of ring) reserved[cell] = 1;
   }
 
-  const doorways = (target.doorwaysHere?.() ?? []).filter((doorway) => doorway.y === room.y);
+  const doorways = doorwaysOn(target, room.y);
   for (const cell of room.cells) {
     const x = room.x0 + cellX(room, cell);
     const z = room.z0 + cellZ(room, cell);
@@ -29,6 +29,11 @@ export function reservedCells(target: FurnishTarget, room: DetectedRoom): Uint8A
     if (doorways.some((doorway) => isAtDoorway(doorway, x, z, entryClearance))) reserved[cell] = 1;
   }
   return reserved;
+}
+
+/** The doorways cut on one level. */
+export function doorwaysOn(target: FurnishTarget, y: number): DoorOpening[] {
+  return (target.doorwaysHere?.() ?? []).filter((doorway) => doorway.y === y);
 }
 
 /** Whether a column lies in a doorway, or at most `depth` cells before or behind it. */
