@@ -11,6 +11,7 @@ import { World } from "../../core/world/world";
 import { GodMode } from "../../ui/god/god-mode";
 import { generationSteps } from "../../worldgen/generate";
 import { clearTrailOnLots } from "../../worldgen/landmarks/trail";
+import { mendRoadEdges } from "../../worldgen/lots/road-groups";
 import { buildOutfalls } from "../../worldgen/sites/outfalls";
 import { buildFirstModel, type FirstMode } from "../draw/first-models";
 import { updateEnvTextures, updateWindowLights } from "../draw/maps";
@@ -120,6 +121,7 @@ function catchUpWithTown(game: GameContext): void {
   buildOutfalls(game.world);
   game.world.recordEdits = true;
   clearTrailOnLots(game.world);
+  mendRoadEdges(game.world, game.gstate.roads);
   syncGrowth(game, true);
 }
 

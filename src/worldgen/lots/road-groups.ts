@@ -7,7 +7,7 @@ import { logSurfaceEdits } from "../../core/world/surface-build";
 import type { World } from "../../core/world/world";
 import { playWorldAdapter } from "../../core/world/writer";
 import { sweepingLeaves } from "./loose-leaves";
-import { gradeMountainRoad } from "./roads/mountain-road";
+import { gradeMountainRoad, measureRoadside } from "./roads/mountain-road";
 import { paintStraightRoads } from "./roads/straight-road";
 
 /** An unknown group paints nothing. */
@@ -23,4 +23,12 @@ export function* roadworks(world: World, group: string): Generator<void, void> {
   const windingKind = wildRoadKinds.get(group);
   if (windingKind) yield* gradeMountainRoad(world, writer, edges, windingKind);
   else yield* paintStraightRoads(world, writer, group, edges);
+}
+
+/** For farms that were saved when nobody measured beside a winding road: its asphalt had saw-teeth. */
+export function mendRoadEdges(world: World, groups: readonly string[]): void {
+  for (const group of groups) {
+    const windingKind = wildRoadKinds.get(group);
+    if (windingKind) measureRoadside(world, areaRoads.get(group) ?? [], windingKind);
+  }
 }
