@@ -61,6 +61,9 @@ const areaLinks: ReadonlyMap<string, readonly RoadEdge[]> = new Map<string, Road
   ["lakeshore", [["lk_1", "lk_x"], ["lk_x", "lk_2"], ["lk_s1", "lk_x"], ["lk_x", "lk_s2"]]],
 ]);
 
+/** The always-open road across which the plan puts Parkside Commons. Its first node lies on the town's side. */
+export const parkRoad: RoadEdge = ["park_gate", "vr_1"];
+
 export type WildRoadKind = "track" | "drive" | "lane";
 
 /** How the road of a wild group is painted. */
@@ -87,15 +90,25 @@ export function roadNodePoint(name: string): Point {
 }
 
 let openSet = new Set<string>();
+let isParkRoadOpen = true;
 let openEdges: readonly RoadEdge[] | undefined;
 
-/** Opens exactly these road groups and tells whether that changed anything. The same names in another order do not. */
-export function setOpenAreas(groups?: readonly string[] | null): boolean {
+/**
+ * Opens exactly these road groups and tells whether that changed anything. The same names in another order do not. The
+ * road past the park is open too, unless something stands on it.
+ */
+export function setOpenAreas(groups?: readonly string[] | null, opensParkRoad = true): boolean {
   const wanted = new Set(groups);
-  if (wanted.size === openSet.size && [...wanted].every((group) => openSet.has(group))) return false;
-  openSet = wanted;
+  const sameGroups = wanted.size === openSet.size && [...wanted].every((group) => openSet.has(group));
+  if (sameGroups && opensParkRoad === isParkRoadOpen) return false;
+  if (!sameGroups) openSet = wanted;
+  isParkRoadOpen = opensParkRoad;
   openEdges = undefined;
   return true;
+}
+
+export function isParkRoadClosed(): boolean {
+  return !isParkRoadOpen;
 }
 
 export function openAreas(): string[] {
@@ -108,7 +121,7 @@ export function openAreas(): string[] {
  */
 export function openRoadEdges(): readonly RoadEdge[] {
   openEdges ??= [
-    ...roadEdges,
+    ...(isParkRoadOpen ? roadEdges : roadEdges.filter(([a, b]) => a !== parkRoad[0] || b !== parkRoad[1])),
     ...openAreas().flatMap((group) => [...(areaRoads.get(group) ?? []), ...(areaLinks.get(group) ?? [])]),
   ];
   return openEdges;

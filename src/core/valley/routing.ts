@@ -1,11 +1,21 @@
 // Ways along the open roads and the time they take. Every commute and delivery asks for one, so routes are cached by
 // the whole metres of their ends. All that is kept here belongs to one open edge list and goes when that list does.
 
-import { type Path, type Point, planeLength, projectOnSegment } from "../geometry";
+import { inRect, type Path, type Point, planeLength, projectOnSegment } from "../geometry";
 import { secondsPerGameHour } from "../time";
 import { buildEdgeTree, type EdgeTree, nearestInEdgeTree, type RoadPoint } from "./edge-tree";
 import type { RoadEdge } from "./road-curves";
-import { allRoadNodes, inTownZone, openRoadEdges, openRoadSpeed, roadNodePoint, townRoadSpeed } from "./roads";
+import {
+  allRoadNodes,
+  inTownZone,
+  isParkRoadClosed,
+  openRoadEdges,
+  openRoadSpeed,
+  parkRoad,
+  roadNodePoint,
+  townRoadSpeed,
+} from "./roads";
+import { parksideWay } from "./shore-ways";
 
 /** A node at which a search may begin or end, and the metres between it and the true end. */
 export interface PathEnd {
@@ -128,15 +138,32 @@ function stopAt(x: number, z: number): Stop {
 function routeBetween(from: Stop, to: Stop): Point[] {
   const { road: on } = from;
   const { road: off } = to;
-  from.search ??= searchFrom(edgeEnds(on));
-  const nodes = onSameEdge(on, off) ? [] : cheapestPath(from.search, edgeEnds(off));
+  from.search ??= searchFrom(pathEnds(from));
+  const nodes = onSameEdge(on, off) ? [] : cheapestPath(from.search, pathEnds(to));
   return withoutNearRepeats([
     [from.x, from.z],
-    [on.x, on.z],
+    joinsRoad(from, nodes[0]),
     ...nodes.map(roadNodePoint),
-    [off.x, off.z],
+    joinsRoad(to, nodes[nodes.length - 1]),
     [to.x, to.z],
   ]);
+}
+
+function pathEnds(stop: Stop): PathEnd[] {
+  const [node] = parkRoad;
+  const ends = edgeEnds(stop.road);
+  return isAcrossParkRoad(stop) ? [...ends, { node, cost: distanceToNode(...parksideWay.gate, node) }] : ends;
+}
+
+/** Where somebody comes onto the road who goes by this node first, or leaves it after the last one. */
+function joinsRoad(stop: Stop, node: string | undefined): Point {
+  const [x, z] = node === parkRoad[0] && isAcrossParkRoad(stop) ? parksideWay.gate : [stop.road.x, stop.road.z];
+  return [x, z];
+}
+
+/** The house that closed the road has one half of it before its door, and the other behind it. */
+function isAcrossParkRoad({ x, z }: Stop): boolean {
+  return isParkRoadClosed() && inRect(parksideWay.shore, x, z);
 }
 
 /** Names a point's whole metres. Within the valley that takes no text, which would cost more than the look-up. */

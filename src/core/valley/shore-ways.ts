@@ -1,4 +1,5 @@
-// The ways on foot to where no straight line leads from the road: to the town's two shores, and to three houses by the sea.
+// The ways on foot to where no straight line leads from the road: to the town's two shores, to three houses by the sea, and
+// round the house that stands across a road.
 
 import type { Path, Point, Rect } from "../geometry";
 import { valleyPoint, valleyRect } from "./dimensions";
@@ -43,6 +44,17 @@ export const backDoorWays: readonly ShoreWay[] = [
     gate: valleyPoint(569, 530),
   },
 ];
+
+/**
+ * Parkside Commons stands across the road to the park, and opens away from the town. Whoever lives there and has a way on
+ * that side passes the corner of the house, and finds a car on what is left of the road.
+ */
+export const parksideWay: ShoreWay = {
+  shore: { x0: 572, z0: 856, x1: 606, z1: 877 },
+  start: [589, 872.4],
+  turn: [573.9, 872.4],
+  gate: [572, 854],
+};
 
 export function shoreWayLine({ start, turn, gate }: ShoreWay): Path {
   return [start, turn, gate];

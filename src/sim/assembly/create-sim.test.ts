@@ -1,6 +1,8 @@
 // @runs unbundled
 import { afterEach, describe, expect, test, vi } from "vitest";
-import { openAreas } from "../../core/valley/roads";
+import type { LotStatus } from "../../api/growth";
+import { isParkRoadClosed, openAreas } from "../../core/valley/roads";
+import { setLotStatus } from "../common/lot-status";
 import { fromSaveJson, toSaveJson } from "../kernel/save-json";
 import { emptiedTown } from "../people/test-people";
 import * as storyWriter from "../politics/news/write-story";
@@ -72,6 +74,25 @@ describe("saving", () => {
     expect(openAreas()).toContain("ridgecrest");
     expect(loaded.serialize().fromAnotherVersion).toEqual([1]);
     expect(state).not.toHaveProperty("vegCapNow");
+  });
+
+  test("the road past the park is closed from the first spade for Parkside Commons on, and in that town alone", () => {
+    const { sim, ctx } = testTown();
+    const closes = (status: LotStatus) => {
+      setLotStatus(ctx, "park_edge", status);
+      return isParkRoadClosed();
+    };
+    expect((["proposed", "approved", "building", "built", "abandoned"] as const).map(closes)).toEqual([
+      false,
+      true,
+      true,
+      true,
+      true,
+    ]);
+    testTown();
+    expect(isParkRoadClosed()).toBe(false);
+    load(sim.serialize()).step(24);
+    expect(isParkRoadClosed()).toBe(true);
   });
 
   test("grids are written with few digits and come back to the bit", () => {

@@ -15,6 +15,7 @@ export function setLotStatus(ctx: SimContext, lotId: string, status: LotStatus, 
   if (status === "building") lot.progress = 0;
   if (status === "built") lot.progress = 1;
   if (status === prev) return;
+  applyRoads(ctx.S);
   ctx.emit("lot", { id: lotId, status, use: lot.use, name: lot.name });
   ctx.story("lot_status", { lot, prev, L: plan });
 }

@@ -87,9 +87,13 @@ export class SimClock {
   }
 }
 
-/** The road network is shared by the whole page, so a town opens its own roads before it drives on them. */
-export function applyRoads(state: SimState): void {
-  setOpenAreas(state.growth.roads);
+/**
+ * The road network is shared by the whole page, so a town opens its own roads before it drives on them. Parkside Commons
+ * closes the one that it stands on from the first spade on, and for good: it is never pulled down.
+ */
+export function applyRoads({ growth: { roads, lots } }: SimState): void {
+  const { status } = lots.park_edge;
+  setOpenAreas(roads, status === "empty" || status === "proposed");
 }
 
 function tickIsDue(state: SimState, hours: number): boolean {

@@ -4,7 +4,7 @@
 
 import type { Path, Point } from "../../core/geometry";
 import { inRect, projectOnSegment } from "../../core/geometry";
-import { backDoorWays, type ShoreWay, shoreWays } from "../../core/valley/shore-ways";
+import { backDoorWays, parksideWay, type ShoreWay, shoreWays } from "../../core/valley/shore-ways";
 import { distance2, dropClosePoints } from "./lines";
 
 const ways = [...shoreWays, ...backDoorWays];
@@ -40,7 +40,15 @@ function alongWater({ start, turn }: ShoreWay, stand: Path[number]): Path[number
 }
 
 function waysAtEnds(route: Path): (ShoreWay | undefined)[] {
-  return route.length < 3 ? [] : [route[0], route[route.length - 1]].map(wayFrom);
+  if (route.length < 3) return [];
+  const last = route.length - 1;
+  return [wayToRoad(route[0], route[1]), wayToRoad(route[last], route[last - 1])];
+}
+
+/** From Parkside Commons a straight line leads to the road before it, but none to the one behind. */
+function wayToRoad(stand: Path[number], [x, z]: Path[number]): ShoreWay | undefined {
+  const [gateX, gateZ] = parksideWay.gate;
+  return x === gateX && z === gateZ ? parksideWay : wayFrom(stand);
 }
 
 /** Of somebody for whom the straight line to the road is no way. */

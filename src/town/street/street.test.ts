@@ -6,8 +6,8 @@ import type { Path, Point } from "../../core/geometry";
 import { forEachColumn, inRect, planeLength } from "../../core/geometry";
 import { roundTo, span } from "../../core/math";
 import { fixedBuilding, fixedBuildings } from "../../core/valley/buildings";
-import { lotDefs } from "../../core/valley/lots";
-import { roadNodePoint } from "../../core/valley/roads";
+import { lotDef, lotDefs } from "../../core/valley/lots";
+import { roadNodePoint, setOpenAreas } from "../../core/valley/roads";
 import { roadRoute } from "../../core/valley/routing";
 import type { NaturalSurface } from "../../core/world/overlay-types";
 import { World } from "../../core/world/world";
@@ -354,6 +354,21 @@ describe("a walker", () => {
       return entered.map((house) => `${id} through ${house.id}`);
     });
     expect([houses.length > 20, faults]).toEqual([true, []]);
+  });
+
+  it("goes round the house that stands across a road, and its people's cars stand on what is left of that road", () => {
+    setOpenAreas([], false);
+    const house = lotDef("park_edge");
+    const town = roadNodePoint("t_c_main");
+    for (const route of [roadRoute(...house.door, ...town), roadRoute(...town, ...house.door)]) {
+      for (const line of [test.street.footPath(route), test.street.lane(route, 1.25)]) {
+        const points = span(0, Math.floor(line.len)).map((s) => test.street.at(line, s));
+        expect(points.filter(([x, z]) => inRect(house, x, z))).toEqual([]);
+      }
+      const cars = test.street.lane(route, 1.25).pts;
+      expect(cars.filter(([x, z]) => planeLength(x - house.door[0], z - house.door[1]) < 20)).toEqual([]);
+    }
+    setOpenAreas([]);
   });
 
   it("steps out of the way of a car that leaves a drive", () => {

@@ -3,9 +3,9 @@
 
 import type { PlanSegment, StayActivity, Villain } from "../../../api/civic";
 import { hoursPerDay, midnightOf } from "../../../core/time";
-import { setOpenAreas } from "../../../core/valley/roads";
 import { bookFirm, isOpenFirm } from "../../common/accounts";
 import { pendingBills } from "../../common/government";
+import { applyRoads } from "../../kernel/clock";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
 import { given } from "../council/town-figures";
@@ -27,7 +27,7 @@ interface Draft {
 type Engagements = Record<"works" | "files" | "vote" | "election" | "dinner", boolean>;
 
 export function planVillainDays(ctx: SimContext): void {
-  setOpenAreas(ctx.S.growth.roads);
+  applyRoads(ctx.S);
   for (const villain of activeVillains(ctx.S)) planVillainDay(ctx, villain);
 }
 
