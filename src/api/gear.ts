@@ -71,6 +71,8 @@ export interface TruckApi extends VehicleApi {
   place(x: number, z: number, yaw: number): void;
   /** The height at which the wheels would rest there, coming from where the truck is now. */
   groundAt(x: number, z: number): number;
+  /** Whether something stands in the way of a truck whose wheels are at `y`. */
+  blocked(x: number, z: number, y: number): boolean;
 }
 
 export interface BoatApi extends VehicleApi {

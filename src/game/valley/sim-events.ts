@@ -16,6 +16,7 @@ import type { Feet } from "../../core/world/door-motion";
 import { leaveSite } from "../player/free-player";
 import type { GameContext } from "../state";
 import { runFarmHours } from "./farm-hours";
+import { clearTruckOff } from "./fetch-truck";
 import { stampProject } from "./growth";
 
 /** Whoever the last frame drew has long moved on, and holds no door. */
@@ -69,6 +70,7 @@ export function bindSim(game: GameContext): void {
 function onProject(game: GameContext, { id, status }: SimEvents["project"]): void {
   stampProject(game, id, status);
   const site = ownValue(townProjects, id);
+  if (site) clearTruckOff(game, site);
   // What the town builds for itself has no hollow towers.
   if (site && site.owner !== "government" && status === "built" && game.onFoot) leaveSite(game, site);
 }

@@ -124,7 +124,6 @@ export class Truck extends Vehicle implements TruckApi {
     return 1;
   }
 
-  /** Whether something stands in the way of a truck whose wheels are at `y`. */
   blocked(x: number, z: number, y: number): boolean {
     return (this.isObstacleAt(x, y + 0.5, z) && !this.isDeckAt(x, y + 0.5, z)) || this.isObstacleAt(x, y + headroom, z);
   }
