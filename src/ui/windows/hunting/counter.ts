@@ -13,8 +13,6 @@ export type CounterGame = Pick<GameApi, "sim" | "farm" | "audio">;
 export interface Receipt {
   ok: boolean;
   msg: string;
-  /** The player has yet to see it. */
-  unread?: boolean;
 }
 
 interface Offer {
@@ -63,7 +61,7 @@ export function shopTable(game: CounterGame, controls: Controls, receipt: Receip
     const buy = () => {
       const { ok, msg } = order(game, offer);
       game.audio.play(ok ? "coin" : "deny");
-      Object.assign(receipt, { ok, msg, unread: true });
+      Object.assign(receipt, { ok, msg });
     };
     return [
       remark ? `${label} ${styled("mut", `(${remark})`)}` : label,

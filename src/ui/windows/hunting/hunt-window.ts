@@ -28,11 +28,6 @@ export function openHuntWindow(game: CounterGame & LiveWindowGame): HTMLElement 
       const boxes = [counter, trophyBox(hunt, wild.player.tally), visitorsBox(hunt), rulesBox(hunt)];
       return `${valleyLine(hunt, wild)}<div class="hu-boxes">${boxes.map((box) => `<section>${box}</section>`).join("")}</div>`;
     },
-    drawn(drawnBody) {
-      // The counter is longer than a small window.
-      if (receipt.unread) drawnBody.querySelector(".hu-answer")?.scrollIntoView({ block: "nearest" });
-      receipt.unread = false;
-    },
   });
   body.classList.add("hu");
   return modal;
