@@ -3,13 +3,13 @@
 // The town builds where it likes, also where the farmer stands.
 
 import { beforeAll, expect, test } from "vitest";
-import { forEachColumn } from "../../core/geometry";
+import { forEachColumn, grownRect, inRect } from "../../core/geometry";
 import { type LotDef, lotDefs } from "../../core/valley/lots";
 import type { Vec3 } from "../../core/vec";
 import type { Sim } from "../../sim/assembly/make-api";
 import { startTestGame, type TestGame } from "../test-game";
 import { syncGrowth } from "../valley/growth";
-import { freePlayer } from "./free-player";
+import { freePlayer, isIndoors } from "./free-player";
 
 const storeyHeight = 4;
 
@@ -79,6 +79,27 @@ test("wherever one stands on a lot, no house holds one, nor lifts one onto its r
     });
     expect(held, status).toEqual([]);
   }
+});
+
+test("whoever stands just outside a lot, where its eaves and its neighbour's come down, is put into neither house", () => {
+  const { player, sim } = game;
+  const lots = ["ph_s209b", "ph_s219b"].map(emptyLot);
+  const spots: Vec3[] = [];
+  for (const lot of lots) {
+    forEachColumn(grownRect(lot, 2), (x, z) => {
+      if (!lotDefs.some((site) => inRect(site, x, z))) spots.push(standOn(x, z));
+    });
+    Object.assign(sim.lots[lot.id], { status: "built", use: lot.uses[0], progress: 1 });
+  }
+  syncGrowth(game, true);
+  const housed = [true, false].flatMap((wasOutdoors) =>
+    spots.filter((spot) => {
+      player.placeAt(...spot);
+      freePlayer(game, wasOutdoors);
+      return isIndoors(game);
+    }),
+  );
+  expect(housed).toEqual([]);
 });
 
 test("whoever walks along the world's edge, where feet sink in a little, is not thrown about", () => {

@@ -35,7 +35,7 @@ export function freePlayer(game: FreeingGame, wasOutdoors = false): void {
   }
   const hasMoved = lot
     ? stepAside(game, besideHouse, levelOutside) || standBeforeDoor(game, lot)
-    : stepAside(game, acrossTheSite, levelBeside);
+    : stepAside(game, acrossTheSite, wasOutdoors ? levelOutside : levelBeside);
   if (!hasMoved) player.spawnAt(Math.floor(x), Math.floor(z));
 }
 
@@ -64,10 +64,10 @@ function stepAside(game: FreeingGame, farthest: number, levelIn: LevelIn): boole
   return false;
 }
 
-/** In the same storey of a building, or outside. */
+/** In the same storey of a building, or outside. Whoever stands on no lot was in no house there. */
 const levelBeside: LevelIn = (game, x, y, z) => {
   const { player } = game;
-  if (!isRoom(game, x, y, z)) return levelOutside(game, x, y, z);
+  if (!isRoom(game, x, y, z) || lotDefs.some((site) => inRect(site, x, z))) return levelOutside(game, x, y, z);
   return !player.collides(x, y, z) && player.collides(x, y - 0.2, z) ? y : null;
 };
 

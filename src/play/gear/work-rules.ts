@@ -5,9 +5,10 @@ import { blockCross, blockSet } from "../../core/blocks/tables";
 import { inRect } from "../../core/geometry";
 import { type BreakInfo, breakInfoOf, fixedBlockMessages } from "../../core/items/breaking";
 import { farmLayout } from "../../core/valley/layout";
+import { isMineYard } from "../../worldgen/sites/coal-mine";
 import { isLogBlock } from "../../worldgen/terrain/felling";
 import { totalUnits } from "../farm/stores";
-import { buildingClaimAt, isMineYard, mineClaimAt, pitClaimAt } from "./land-claims";
+import { buildingClaimAt, mineClaimAt, pitClaimAt } from "./land-claims";
 import { hasCanopy, treeFoot } from "./standing-tree";
 import type { ToolsGame, WorkTool } from "./tools-game";
 
