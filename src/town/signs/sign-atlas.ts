@@ -45,8 +45,9 @@ export class SignAtlas {
     this.makeTexture();
   }
 
-  /** Takes the complete list of faces. True when one was dropped or all have moved, so that their mesh is out of date. */
+  /** Takes the complete list of faces. True when one was dropped or hangs elsewhere, or all were packed anew: their mesh is out of date. */
   update(list: readonly SignSpec[]): boolean {
+    const remounted = list.some((spec) => this.isRemounted(spec));
     const changed = list.map((spec) => this.take(spec)).includes(true);
     const count = this.slots.size;
     const keys = new Set(list.map(({ key }) => key));
@@ -56,7 +57,7 @@ export class SignAtlas {
     if (outgrown) this.repack();
     const known = new Set(this.waiting);
     this.waiting = [...this.slots.values()].filter((slot) => !slot.painted || known.has(slot));
-    return outgrown || this.slots.size < count;
+    return outgrown || remounted || this.slots.size < count;
   }
 
   paint(slot: SignSlot): void {
@@ -78,6 +79,12 @@ export class SignAtlas {
     const { gl } = this;
     gl.activeTexture(gl.TEXTURE0 + signTextureUnit);
     gl.bindTexture(gl.TEXTURE_2D_ARRAY, this.texture);
+  }
+
+  /** A building may be finished, or shut, a moment after its sign has changed. */
+  private isRemounted({ key, y, posts }: SignSpec): boolean {
+    const old = this.slots.get(key)?.spec;
+    return old !== undefined && (old.y !== y || old.posts !== posts);
   }
 
   /** Whether the face must be painted. */

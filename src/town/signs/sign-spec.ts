@@ -26,7 +26,7 @@ export interface SignSpec extends SignPlacement {
   maxW?: number;
   /** Makes it a free-standing board, on posts that reach this far below it. */
   posts?: number;
-  /** It hangs in a room, and needs a back: its face would show mirrored from behind. */
+  /** It hangs where people come behind it, and needs a back: its face would show mirrored. */
   hangs?: boolean;
   /** It glows in the dark. */
   emissive?: boolean;

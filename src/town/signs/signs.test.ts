@@ -1,11 +1,18 @@
 import { expect, test } from "vitest";
 import type { ExtraPass } from "../../api/renderer";
-import { blockIds } from "../../core/blocks/registry";
+import { type BlockName, blockIds } from "../../core/blocks/registry";
+import { blockSolid } from "../../core/blocks/tables";
+import type { Point } from "../../core/geometry";
+import { makeRng } from "../../core/rng";
 import { World } from "../../core/world/world";
 import { createTestGl } from "../../engine/gl/test-gl";
 import { createFrameEnv } from "../../engine/sky/environment";
-import { overAwning } from "./build-signs";
+import { buildHouse } from "../../worldgen/buildings/homes";
+import { flatWorld } from "../../worldgen/parts/test-ground";
+import { porchStyle } from "../../worldgen/yards/porch";
 import type { SignPainter } from "./face-painter";
+import { mountSign } from "./mount-sign";
+import { homePlaque } from "./place-signs";
 import { SignAtlas } from "./sign-atlas";
 import { signMesh, signVertexFloats } from "./sign-mesh";
 import { facing, type SignSpec } from "./sign-spec";
@@ -85,6 +92,10 @@ test("a sign in sight is lettered in the first picture; the others follow one a 
   expect(draw()).toBe(1);
   renderer.planes = [[0, 0, 1, 0]];
   expect(draw()).toBe(3);
+
+  // What held the first one was taken down.
+  signs.setSigns([sign("new", 5, { z: 9, posts: 3 }), sign("new too", 5, { z: 9 }), sign("newest", 5, { z: 9 })]);
+  expect(draw()).toBe(3 + 1 + 2 * 4);
 });
 
 test("a face wider than it may be shrinks as a whole, and its posts begin at its lower edge", () => {
@@ -100,12 +111,35 @@ test("a face wider than it may be shrinks as a whole, and its posts begin at its
   ]);
 });
 
-test.each([
-  ["in its way", 8, 9.6],
-  ["well under it", 6, 8.9],
-])("a sign over an awning that is %s hangs clear of it", (_where, awningY, expected) => {
+// The sign hangs at z 5 and faces north; a wall would stand in row 5, and an awning or eaves before it in row 4.
+// biome-ignore format: table
+test.each<[string, [BlockName, z: number, levels: number[]][], y: number, posts?: number]>([
+  ["clear of an awning in its way", [["brick", 5, [7, 8, 9]], ["awning_red", 4, [8]]], 9.6],
+  ["where it was, well over an awning", [["brick", 5, [7, 8, 9]], ["awning_red", 4, [6]]], 8.9],
+  ["on the edge of a porch roof", [["planks", 5, [9]], ["roof_dark", 4, [9]]], 10.6],
+  ["under the eaves", [["brick", 5, [7, 8, 9]], ["roof_dark", 4, [9, 10]]], 8.4],
+  ["on posts, a metre deep in the ground, before a wall farther back", [["brick", 7, [7, 8, 9]]], 8.9, 4.9],
+])("a lot's sign hangs %s", (_where, blocks, y, posts) => {
   const world = new World(16, 16, 16);
-  world.set(7, awningY, 4, blockIds.awning_red);
-  const front = sign("shop", 5, { x: 7.5, y: 8.9, z: 5, n: facing.n, h: 1.2 });
-  expect(overAwning(world, front).y).toBeCloseTo(expected);
+  for (const [block, z, levels] of blocks) for (const level of levels) world.set(7, level, z, blockIds[block]);
+  const mounted = mountSign(world, sign("shop", 5, { x: 7.5, y: 8.9, z: 5, n: facing.n, h: 1.2 }), 5);
+  expect([mounted.y, mounted.posts]).toEqual([expect.closeTo(y), posts && expect.closeTo(posts)]);
 });
+
+test.each(["full", "part", "none"])(
+  "with a porch of the kind %s, a name hangs over the door, clear of the lamp",
+  (kind) => {
+    const x0 = Array.from({ length: 30 }, (_, x) => 4 + x).find((x) => porchStyle({ x0: x, z0: 10 }) === kind) ?? 0;
+    const home = { id: "home", type: "home", x0, z0: 10, x1: x0 + 8, z1: 18, door: [x0 + 4, 9] as Point, height: 6 };
+    const world = flatWorld(48, 4);
+    buildHouse(world, { ...home, baseY: 5 }, makeRng(1));
+
+    const { x, y, h } = homePlaque({ ...home, lot: true, base: 5 } as never, []);
+    const cells = (z: number) =>
+      [y - h / 2, y + h / 2].flatMap((level) =>
+        [-1, 0, 1].map((aside) => world.get(Math.floor(x) + aside, Math.floor(level), z)),
+      );
+    expect(cells(10).every((block) => blockSolid[block])).toBe(true);
+    expect(cells(9)).toEqual(Array(6).fill(blockIds.air));
+  },
+);

@@ -50,7 +50,6 @@ export class Signs implements SignsApi {
     this.setSigns(buildSigns(this.game));
   }
 
-  /** A face that has only moved stays where it was until something else changes. */
   setSigns(list: readonly SignSpec[]): void {
     // A refused shader is then reported while the valley loads, not in a frame.
     this.program.finish();
