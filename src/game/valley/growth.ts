@@ -7,10 +7,11 @@ import { finiteOr } from "../../core/math";
 import { fixedBuildings, townProjects } from "../../core/valley/buildings";
 import { windTurbineHubs } from "../../core/valley/landmarks";
 import { mineralPit } from "../../core/valley/layout";
-import { type LotDef, lotDefs } from "../../core/valley/lots";
+import { type LotDef, lotById, lotDefs } from "../../core/valley/lots";
 import { buildProject } from "../../worldgen/buildings/projects";
 import { buildLot } from "../../worldgen/lots/build-lot";
 import { decayLot, reopenBuilding } from "../../worldgen/lots/decay";
+import { gradeDoorsteps } from "../../worldgen/lots/doorsteps";
 import { breakGround } from "../../worldgen/lots/groundworks";
 import { sweepingLeaves } from "../../worldgen/lots/loose-leaves";
 import { roadworks } from "../../worldgen/lots/road-groups";
@@ -41,6 +42,8 @@ export function syncGrowth(game: GrowingGame, force = false): boolean {
   stampMineSpill(game);
   game.flora.regrow(force);
   stampFixedBuildings(game);
+  // Older farms have doors that open toward a bank.
+  if (force) for (const id of [...lotById.keys(), ...Object.keys(townProjects)]) gradeDoorsteps(game.world, id);
   if (game.hasValley) game.doors.refreshIfChanged();
   return caughtUp;
 }
@@ -69,6 +72,8 @@ export function stampProject(
 ): void {
   if (!Object.hasOwn(townProjects, id) || (status !== "building" && status !== "built")) return;
   buildProject(game.world, id, status, game.seed);
+  // A load does it later, when it knows what the player has dug there.
+  if (game.world.recordEdits) gradeDoorsteps(game.world, id);
   game.hubs = windTurbineHubs(game.world);
 }
 

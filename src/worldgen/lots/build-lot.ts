@@ -18,6 +18,7 @@ import { buildYard } from "../yards/yard";
 import { undoYard } from "../yards/yard-records";
 import { buildConstructionSite } from "./construction";
 import { decayLot } from "./decay";
+import { gradeDoorsteps } from "./doorsteps";
 import { firstBankReach, padMargin, shelfReach } from "./groundworks";
 import { sweepingLeaves, sweepingScraps } from "./loose-leaves";
 import { lotWriter } from "./lot-writer";
@@ -57,6 +58,7 @@ export function buildLot(
     furnishWithPorch(writer, lot, use, lot.baseY, seed);
     unmarkOutdoors(world, id);
     buildYard(world, writer, lot, use, lot.baseY);
+    gradeDoorsteps(world, id);
   } else if (isShut) {
     decayLot(world, lot, status === "abandoned", rng);
   }
