@@ -17,6 +17,17 @@ export function demandClimate({ atm, macro }: SimState): number {
 
 /** What a new business of a kind can expect to pay each day: most of its staff, rent, power and interest. */
 export function businessDailyCost(ctx: SimContext, use: string): number {
-  const { jobs, wage, fixed, capex } = businessKinds[use];
-  return jobs * 0.85 * wage + fixed + 0.1 * 24 * ctx.S.power.price + capex * 0.65 * dailyInterest;
+  const { jobs, wage } = businessKinds[use];
+  return jobs * 0.85 * wage + businessFixedCost(ctx, use);
+}
+
+/** The part of it that is due with nobody at work. */
+export function businessFixedCost(ctx: SimContext, use: string): number {
+  const { fixed, capex } = businessKinds[use];
+  return fixed + 0.1 * 24 * ctx.S.power.price + capex * 0.65 * dailyInterest;
+}
+
+/** What a business pays today for the goods that it sells. Fuel sells for what it costs, and a hauler has no stock. */
+export function stockCost({ market }: SimState, use: string, sales: number): number {
+  return sales * businessKinds[use].cogs * (use === "gas" || use === "trashco" ? 1 : market.goodsIndex);
 }

@@ -21,7 +21,7 @@ import {
 import { civicUseBuilt, isOpenLot, projectsInBuilding } from "../../common/lot-lookups";
 import type { SimContext } from "../../kernel/context";
 import type { SimState } from "../../kernel/state";
-import { demandClimate } from "../firms/business-climate";
+import { demandClimate, stockCost } from "../firms/business-climate";
 import type { IndustryKind } from "../firms/kinds";
 import { businessKinds, civicBuildingDefs, industryKinds } from "../firms/kinds";
 import { staffOf } from "../firms/staffing";
@@ -67,7 +67,7 @@ function businessDay(ctx: SimContext, firm: Firm, tally: DailyTally, census: Lot
     : demand * (0.6 + 0.4 * clamp(firm.employees / Math.max(1, 0.6 * firm.jobs), 0.25, 1));
   if (!isHauler) {
     bookRevenue(firm, "sales", sales);
-    bookExpense(firm, "stock", sales * kind.cogs * (firm.use === "gas" ? 1 : market.goodsIndex));
+    bookExpense(firm, "stock", stockCost(ctx.S, firm.use, sales));
   }
   bookExpense(firm, "rent & upkeep", kind.fixed);
   if (isHauler) bookExpense(firm, "trucks & fuel", 6 * firm.employees * market.importPrice.gas);
