@@ -68,11 +68,13 @@ export function bindSim(game: GameContext): void {
 }
 
 function onProject(game: GameContext, { id, status }: SimEvents["project"]): void {
-  stampProject(game, id, status);
   const site = ownValue(townProjects, id);
-  if (site) clearTruckOff(game, site);
+  // A plan stands in nobody's way.
+  if (!site || (status !== "building" && status !== "built")) return;
+  stampProject(game, id, status);
+  clearTruckOff(game, site);
   // What the town builds for itself has no hollow towers.
-  if (site && site.owner !== "government" && status === "built" && game.onFoot) leaveSite(game, site);
+  if (site.owner !== "government" && status === "built" && game.onFoot) leaveSite(game, site);
 }
 
 function onFarmClock(game: GameContext, { totalHours, hourly }: SimEvents["farmclock"]): void {
