@@ -45,7 +45,10 @@ export class SignAtlas {
     this.makeTexture();
   }
 
-  /** Takes the complete list of faces. True when one was dropped or hangs elsewhere, or all were packed anew: their mesh is out of date. */
+  /**
+   * Takes the complete list of faces. True when their mesh is out of date: one was dropped or hangs elsewhere now, or all
+   * have moved.
+   */
   update(list: readonly SignSpec[]): boolean {
     const remounted = list.some((spec) => this.isRemounted(spec));
     const changed = list.map((spec) => this.take(spec)).includes(true);
