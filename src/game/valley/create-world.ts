@@ -19,6 +19,7 @@ import { freePlayer } from "../player/free-player";
 import { nextPaint, type Progress } from "../screens/loading-screen";
 import type { GameContext } from "../state";
 import { workUntil } from "../time/next-turn";
+import { buildClearOfTruck } from "./fetch-truck";
 import { stampOpenPit, syncGrowth, syncWaters } from "./growth";
 import { meshValley } from "./mesh-valley";
 import { createValleyObjects, releaseValley } from "./objects";
@@ -122,7 +123,7 @@ function catchUpWithTown(game: GameContext): void {
   game.world.recordEdits = true;
   clearTrailOnLots(game.world);
   mendRoadEdges(game.world, game.gstate.roads);
-  syncGrowth(game, true);
+  buildClearOfTruck(game, () => syncGrowth(game, true));
 }
 
 async function bringFlowersIntoSeason({ flora }: GameContext, progress: Progress): Promise<void> {
