@@ -122,7 +122,7 @@ export interface SaveResponse {
   text(): Promise<string>;
 }
 
-/** Carries "/save/<key>" requests to the side that keeps files: the desktop shell, the launcher or the browser's database. */
+/** Carries "/save/<key>" requests to the side that keeps files: the desktop shell, the launcher or a database. */
 export interface SaveFetcher {
   (path: string, request?: SaveRequest): Promise<SaveResponse>;
   /** Requests other than reads that are still under way, where the fetcher counts them. */

@@ -327,6 +327,17 @@ test("quitting without saving drops what was played since the last save, and not
   ]);
 });
 
+test("quitting without saving also drops it from a farm that an older page kept in page storage alone", async () => {
+  await playOn();
+  const saved = page.files.texts.get(slotKey(1)) ?? "";
+  page.storage.texts.set(slotKey(1), saved);
+  page.files.texts.clear();
+  game.openPause();
+  await expect.poll(() => savedHand()).toBe(7);
+  await game.quitTo("title", false);
+  expect(await savedHand()).toBe(0);
+});
+
 test("quitting without saving keeps the farm as it was paused when the last save is gone", async () => {
   await playOn();
   const older = { ...game.gatherRecord(), slot: 5, savedAt: 1 };

@@ -35,7 +35,8 @@ export async function undoSaveAsPaused(game: GameContext): Promise<void> {
   if (!saving.beforePause) return;
   const key = slotKey(saveSlot);
   const { summary } = saving.beforePause;
-  const text = await saving.beforePause.text;
+  // A farm from before there were files still lies in page storage alone.
+  const text = (await saving.beforePause.text) ?? (await saveStore.copies(key))[0].raw;
   const { value, error } = saveStore.parse(key, text, "file", true, validateSaveRecord);
   // Anything else than the last save is not worth the farm as it was paused.
   if (text === null || error !== null || savedAtOf(value) < savedAtOf(summary)) return;
