@@ -1,5 +1,7 @@
 import { describe, expect, test, vi } from "vitest";
 import type { Firm } from "../../../api/firms";
+import { callName, genderOfName } from "../../../core/first-names";
+import { span } from "../../../core/math";
 import { createSim } from "../../assembly/create-sim";
 import { enact, flatTerrain, testTown } from "../../assembly/test-town";
 import { bookExpense, bookRevenue } from "../../common/accounts";
@@ -97,6 +99,21 @@ describe("a firm that fails", () => {
       [factory.formerly, factory.name],
     ]);
     expect(story).toHaveBeenLastCalledWith("reopened", { firm: factory, prev: null });
+  });
+
+  test("is headed by people whose looks go with their names, also once it was sold", () => {
+    const { ctx, state } = testTown();
+    const firms = Object.values(state.firms);
+    const heads = span(0, 3).flatMap(() => {
+      const names = firms.flatMap(({ ceo }) => ceo ?? []);
+      for (const firm of firms) {
+        closeFirm(ctx, firm);
+        reopenFirm(ctx, firm);
+      }
+      return names;
+    });
+    const eitherSex = ["Sam", "Quinn", "Val", "Wren", "Femi"];
+    expect(heads.filter((name) => genderOfName(name) === null && !eitherSex.includes(callName(name)))).toEqual([]);
   });
 
   test("stays shut for good when that is final, and for five more days when it needs a grid that is short", () => {
