@@ -181,10 +181,11 @@ it("opens one business a day, and no more of a kind than the town has room for",
   expect([state.growth.lots.ef_c1.status, state.growth.lots.tm_camp.status]).toEqual(["empty", "empty"]);
 });
 
-it("gives a failed shop a successor once that would pay", () => {
+it("gives a failed shop a successor once that would pay, and tells of either event once", () => {
   const { ctx, state, setClock } = testTown();
   openStartingBusiness(ctx, "lf_2", "feedstore");
   const failed = state.firms.lf_2;
+  failed.status = "bankrupt";
   ctx.closeFirm(failed);
   state.stats.population = 1;
   setClock(25);
@@ -194,9 +195,10 @@ it("gives a failed shop a successor once that would pay", () => {
   setClock(35);
   successorsDaily(ctx);
   expect(state.firms.lf_2).toMatchObject({ name: "Lakefront Feed & Seed Store", closed: false, debt0: 27000 });
-  expect(state.news.at(-1)?.headline).toBe(
+  expect(state.news.map(({ headline }) => headline).filter((headline) => headline.includes("Feed & Seed"))).toEqual([
+    "Dazediraz Feed & Seed files for bankruptcy",
     "Lakefront Feed & Seed Store opens in the old Dazediraz Feed & Seed building",
-  );
+  ]);
 });
 
 it("boards up a house on its fourteenth empty day", () => {

@@ -4,6 +4,7 @@ import type { Firm } from "../../../api/firms";
 import type { OwnerResult, Reopening } from "../../../api/ownership";
 import { ownValue } from "../../../core/json";
 import { positivePart } from "../../../core/math";
+import { openingSubject } from "../../../core/news-subjects";
 import { counted, moneyText } from "../../../core/text";
 import { isOpenFirm } from "../../common/accounts";
 import { citizenById, isResident } from "../../common/citizens-state";
@@ -93,6 +94,7 @@ export function buyFromBank(ctx: SimContext, firmId: unknown): OwnerResult<Reope
     headline: `Farmer reopens ${name}${rehired > 0 ? `, ${counted(rehired, "job")} saved` : ""}`,
     body: `${deed} it the same week.${back} ${firm.mgr || "The new manager"} runs it day to day.`,
     severity: 2,
+    subject: firm.lot && openingSubject(firm.lot),
     chronicle: {
       title: `The farmer reopens ${name}`,
       text: rehired > 0 ? `${counted(rehired, "laid-off worker")} rehired.` : "With new staff.",

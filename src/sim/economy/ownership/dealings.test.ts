@@ -1,6 +1,7 @@
 import { describe, expect, test } from "vitest";
 import type { Firm } from "../../../api/firms";
 import { roundToStep } from "../../../core/math";
+import { openingSubject } from "../../../core/news-subjects";
 import { createSim } from "../../assembly/create-sim";
 import { flatTerrain } from "../../assembly/test-town";
 import { priceDial } from "../../common/dial-readers";
@@ -180,6 +181,16 @@ describe("buying and selling businesses", () => {
     sim.ownerOp("reopen", { id: cafe.id });
     expect(businessKinds.cafe.names).toContain(cafe.name);
     expect([cafe.name === other.name, state.growth.lots.lf_1.name]).toEqual([false, cafe.name]);
+  });
+
+  test("a shop that the farmer reopens is in the news once, in the place of the page on a new building", () => {
+    const { sim, own, openOnLot } = ownerTown();
+    const { id, name } = own(openOnLot("lf_1", "cafe"));
+    sim.ownerOp("close", { id });
+    const heard: unknown[] = [];
+    sim.on("news", ({ headline, subject }) => heard.push([headline, subject]));
+    sim.ownerOp("reopen", { id });
+    expect(heard).toEqual([[`Farmer reopens ${name}`, openingSubject("lf_1")]]);
   });
 
   test("what makes no sense is refused and changes nothing", () => {

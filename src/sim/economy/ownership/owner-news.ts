@@ -9,13 +9,16 @@ export interface Dealing {
   headline: string;
   body: string;
   severity: number;
+  /** One of `core/news-subjects.ts`. */
+  subject?: string;
   chronicle?: { title: string; text: string };
   legacy?: string;
 }
 
 /** Its news is posted even past the day's limit. */
-export function reportDealing(ctx: SimContext, { headline, body, severity, chronicle, legacy }: Dealing): void {
-  postNews(ctx, "business", headline, body, severity, { about: "player" });
+export function reportDealing(ctx: SimContext, dealing: Dealing): void {
+  const { headline, body, severity, subject, chronicle, legacy } = dealing;
+  postNews(ctx, "business", headline, body, severity, { about: "player", subject });
   if (chronicle) addChronicle(ctx, "business", chronicle.title, chronicle.text, 2);
   if (legacy) addLegacyLine(ctx.S.own, ctx.time().day, legacy);
 }

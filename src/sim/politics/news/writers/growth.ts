@@ -54,8 +54,7 @@ export const growthWriters: Writers<GrowthStories> = {
   lot_status(ctx, { lot, prev, L: plan }) {
     if (!plan) return null;
     const change = { lot, prev, plan, firm: ownValue(ctx.S.firms, plan.id) };
-    // The farmer's own decision is reported as one, and no bad trade is to blame.
-    if (lot.status === "closed" && change.firm?.closedByYou) return null;
+    if (isToldElsewhere(change)) return null;
     const story = plan.wild ? wildLotStory(change) : lotWriters[plan.zone](ctx, change);
     const subject = lot.status === "built" ? openingSubject(plan.id) : undefined;
     return story && { ...story, about: lot.playerHold ? "player" : change.firm, subject };
@@ -76,3 +75,9 @@ export const growthWriters: Writers<GrowthStories> = {
     };
   },
 };
+
+/** What the farmer closes, a bankruptcy, and whoever takes over the building of one are each news of their own. */
+function isToldElsewhere({ lot, prev, plan, firm }: LotChange): boolean {
+  if (lot.status === "closed") return firm?.closedByYou === true || firm?.status === "bankrupt";
+  return lot.status === "built" && plan.zone !== "res" && (prev === "closed" || prev === "abandoned");
+}
