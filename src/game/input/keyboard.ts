@@ -32,7 +32,7 @@ export function onKeyDown(game: GameContext, event: KeyboardEvent): void {
     pressEscape(game, event);
   } else if (isShortcut(game, event)) {
     return;
-  } else if (code === "Tab" && tabHasWork(game)) {
+  } else if (code === "Tab" && isTabOurs(game)) {
     event.preventDefault();
     if (!repeat) pressTab(game, event.shiftKey);
   } else if (game.hud.readerKey(code, repeat)) {
@@ -84,8 +84,9 @@ function pressEscape(game: GameContext, event: KeyboardEvent): void {
   else if (game.playing) game.openPause();
 }
 
-function tabHasWork({ hud, mode }: GameContext): boolean {
-  return hud.isModalOpen() || (hud.notices.current !== undefined && (mode === "farmer" || mode === "god"));
+/** On foot the browser's own Tab would move the focus out of the page, and the captured mouse with it. */
+function isTabOurs({ hud, mode }: GameContext): boolean {
+  return hud.isModalOpen() || mode === "farmer" || (mode === "god" && hud.notices.current !== undefined);
 }
 
 function pressTab({ hud }: GameContext, backward: boolean): void {
