@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, it } from "vitest";
 import { blockIds } from "../../core/blocks/registry";
 import { grownRect, type Rect } from "../../core/geometry";
+import { span } from "../../core/math";
 import { fixedBuilding } from "../../core/valley/buildings";
 import { lotDef } from "../../core/valley/lots";
 import type { NaturalSurface } from "../../core/world/overlay-types";
@@ -60,6 +61,13 @@ describe("buildLot", () => {
     const outside = door.alongX ? { ...lot, z0: door.z + 1 } : { ...lot, x1: door.x };
     const count = (rect: Rect, block: "bookshelf" | "desk") => countBlocks(world, rect, floor, floor + 1, block);
     expect([count(lot, "bookshelf") > 20, count(lot, "desk"), count(outside, "bookshelf")]).toEqual([true, 1, 0]);
+  });
+
+  it.each(["lf_4", "lf_5", "es_n2", "es_n5"])("leaves the way out of the hunting store on %s clear", (id) => {
+    buildLot(world, id, "built", "huntstore");
+    const [{ x, z, ox, oz }] = [...world.doorOpenings.values()].filter(({ building }) => building === id);
+    const way = span(0, 4).flatMap((out) => [0, 1].map((up) => nameAt(world, x + ox * out, floor + up, z + oz * out)));
+    expect(new Set(way)).toEqual(new Set(["air"]));
   });
 
   it("writes nothing for a proposed or an unknown lot", () => {
