@@ -16,6 +16,7 @@ import { buildLot } from "./build-lot";
 import { decayLot, reopenBuilding } from "./decay";
 import { withoutHangingBanks } from "./legacy-banks";
 import { convertLegacyRoofs } from "./legacy-roofs";
+import { sweepingScraps } from "./loose-leaves";
 
 const floor = 47;
 let world: World;
@@ -125,6 +126,28 @@ describe("buildLot", () => {
     expect(middles.map((x) => world.height[x + world.W * (z0 + 16)] - (floor - 1))).toEqual(mounds);
     expect(nameAt(world, middles[0], floor - 1, z0 + 16)).toBe(ground);
     expect(nameAt(world, x0 + 3, floor + 4, z0 + 3), "the hut's roof").toBe("metal");
+  });
+});
+
+describe("a branch that the builders cut off", () => {
+  const [x, y, z] = [20, floor + 6, 20];
+
+  it.each([
+    ["goes with its leaves", "air", false, "air"],
+    ["goes where only a fern touches it", "fern", false, "air"],
+    ["stays on another trunk", "pine_log", false, "log"],
+    ["stays on a log that somebody has set", "log", true, "log"],
+  ] as const)("%s", (_what, end, isSet, left) => {
+    world.withEditRecording(false, () => {
+      fillBox(world, x, floor, z, x, y, z, blockIds.log);
+      fillBox(world, x, y, z, x + 5, y, z, blockIds.log);
+      fillBox(world, x + 4, y + 1, z - 3, x + 10, y + 3, z + 3, blockIds.leaves);
+      if (end === "pine_log") fillBox(world, x + 6, floor, z, x + 6, y, z, blockIds.pine_log);
+    });
+    world.withEditRecording(isSet, () => world.set(x + 6, y, z, blockIds[end]));
+    sweepingScraps(world, () => world.set(x + 2, y, z, blockIds.air));
+    expect([x + 1, x + 4, x + 6].map((at) => nameAt(world, at, y, z))).toEqual(["log", left, end]);
+    expect(nameAt(world, x + 8, y + 2, z)).toBe(left === "air" ? "air" : "leaves");
   });
 });
 
