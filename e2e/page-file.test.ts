@@ -1,11 +1,13 @@
 // The page opened as a file by itself. It has no save folder, so the browser's database keeps its farms.
-import { writeFile } from "node:fs/promises";
+import { mkdtemp, readdir, rm, stat, truncate, writeFile } from "node:fs/promises";
+import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { pathToFileURL } from "node:url";
-import type { Page } from "playwright-core";
+import { chromium, type Page } from "playwright-core";
 import { expect, onTestFinished, test } from "vitest";
 import { buildPage } from "../tools/build-page";
 import { openGamePage } from "../tools/game-page";
+import { ensureBrowser } from "../tools/setup";
 
 const farm = "quenmarl-v009-save";
 
@@ -54,4 +56,37 @@ test("a farm outlives the page and page storage, can be deleted, and is kept ane
   await devtools.send("Storage.clearDataForOrigin", { origin: "file://", storageTypes: "all" });
   expect(await saveWithMoney(next, 4444)).toBe(true);
   expect((await moneyInCopies(next, farm))[1]).toBe(4444);
+});
+
+test("a farm whose file was cut short is copied as far as it goes, then deleted, and the browser still answers", async () => {
+  const folder = await mkdtemp(join(tmpdir(), "quenmarl-"));
+  onTestFinished(() => rm(folder, { recursive: true, force: true }));
+  const file = join(folder, "game.html");
+  await writeFile(file, await buildPage());
+  const openPage = async () => {
+    const context = await chromium.launchPersistentContext(folder, { executablePath: ensureBrowser() });
+    onTestFinished(() => context.close());
+    const page = await context.newPage();
+    await page.goto(pathToFileURL(file).href);
+    await page.waitForFunction(() => window.__game);
+    return page;
+  };
+  const size = 100_000;
+
+  const before = await openPage();
+  await before.evaluate((size) => window.__game.saveStore.writeUnhurried("cut", ["x".repeat(size)]), size);
+  await before.context().close();
+  for (const name of await readdir(folder, { recursive: true })) {
+    const path = join(folder, name);
+    if (name.includes(".indexeddb.blob") && (await stat(path)).size === size) await truncate(path, size / 2);
+  }
+
+  const page = await openPage();
+  const lengths = await page.evaluate(async () => {
+    const { saveStore } = window.__game;
+    await saveStore.remove("cut");
+    const copies = await Promise.all(["cut", "cut.recovery"].map((key) => saveStore.copies(key)));
+    return copies.map(([, { raw }]) => raw?.length);
+  });
+  expect(lengths).toEqual([undefined, size / 2]);
 });
