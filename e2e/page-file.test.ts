@@ -58,6 +58,31 @@ test("a farm outlives the page and page storage, can be deleted, and is kept ane
   expect((await moneyInCopies(next, farm))[1]).toBe(4444);
 });
 
+test("the loading screen stands from the start, and says when the browser takes long to open its database", async () => {
+  const { page, saveFolder, close } = await openGamePage();
+  onTestFinished(close);
+  const file = join(saveFolder, "game.html");
+  await writeFile(file, await buildPage());
+  await page.addInitScript(() => {
+    const open = indexedDB.open.bind(indexedDB);
+    IDBFactory.prototype.open = (name) => {
+      const request = open(name);
+      const answer = new Promise((resolve) => addEventListener("answer", resolve));
+      Object.defineProperty(request, "onsuccess", {
+        set: (heard) => request.addEventListener("success", (event) => void answer.then(() => heard(event))),
+      });
+      return request;
+    };
+  });
+  await page.goto(pathToFileURL(file).href);
+  const screen = page.locator(".screen.loading");
+  expect(await screen.innerText()).toContain("Preparing…");
+  await screen.getByText("Waiting for the browser to open your saved farms.").waitFor();
+  await page.evaluate(() => dispatchEvent(new Event("answer")));
+  await page.waitForFunction(() => window.__game);
+  expect(await screen.innerText()).not.toContain("Waiting");
+});
+
 test("a farm whose file was cut short is copied as far as it goes, then deleted, and the browser still answers", async () => {
   const folder = await mkdtemp(join(tmpdir(), "quenmarl-"));
   onTestFinished(() => rm(folder, { recursive: true, force: true }));

@@ -24,13 +24,14 @@ import { gatherRecord, recordText } from "./saves/gather-record";
 import { quitTo, showDesktopError } from "./saves/quit";
 import { save, saveNow, saveToLeave } from "./saves/saving";
 import { saveAsPaused } from "./saves/window-closing";
+import type { LoadingScreen } from "./screens/loading-screen";
 import { applySettings } from "./settings/apply-settings";
 import { boot } from "./start/boot";
 import { newWorld } from "./start/new-world";
 import { GameState } from "./state";
 
 export class Game extends GameState implements GameApi {
-  boot = () => boot(this);
+  boot = (loading?: LoadingScreen) => boot(this, loading);
   newWorld = (skipProtect?: boolean) => newWorld(this, skipProtect);
   applySettings = () => applySettings(this);
   viewer = () => viewerOf(this);

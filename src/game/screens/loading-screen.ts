@@ -16,14 +16,22 @@ export class LoadingScreen {
     "div",
     "screen loading",
     `<h1>QUENMARL</h1><div class="lbar" id="lbar"><div class="lb" id="lb"></div></div>
-     <div class="lm mut" id="lm" role="status">Preparing…</div>`,
+     <div class="lm mut" id="lm" role="status"></div>`,
   );
+  private readonly track = find(this.element, "#lbar");
   private readonly bar = find(this.element, "#lb");
   private readonly line = find(this.element, "#lm");
   private paintedAt = 0;
 
   constructor() {
+    this.prepare();
     document.body.append(this.element);
+  }
+
+  /** What stands there first, and again after other words. */
+  prepare(): void {
+    this.track.hidden = false;
+    this.line.textContent = "Preparing…";
   }
 
   readonly progress: Progress = async (fraction, text) => {
@@ -41,7 +49,7 @@ export class LoadingScreen {
 
   /** Words alone, when nothing is being made. */
   say(text: string): void {
-    find(this.element, "#lbar").remove();
+    this.track.hidden = true;
     this.line.textContent = text;
   }
 

@@ -66,8 +66,7 @@ const blockedText =
   "This browser blocks site data, so your farm could not be kept. Allow it for this page, then reload.";
 
 /** Resolves once the frame loop runs, or the player has been told why it will not. */
-export async function boot(game: GameContext): Promise<void> {
-  const loading = new LoadingScreen();
+export async function boot(game: GameContext, loading = new LoadingScreen()): Promise<void> {
   if (!game.saveStore.launcher && isBlocked(game.saveStore.storage)) {
     loading.fail(blockedText);
     loading.offerReload();
