@@ -171,3 +171,18 @@ test.each([
   expect(await ask(method, path, body, headers)).toEqual([status, expect.stringContaining(reason)]);
   expect(readdirSync(saveFolder)).toEqual([]);
 });
+
+test("`npm run web` says when its folder cannot be made, and how to choose another", async () => {
+  onTestFinished(() => void vi.restoreAllMocks());
+  onTestFinished(() => void vi.unstubAllEnvs());
+  writeFileSync(join(saveFolder, "file"), "");
+  vi.stubEnv("LOCALAPPDATA", join(saveFolder, "file"));
+  const said = vi.spyOn(console, "error").mockReturnValue();
+  vi.spyOn(process, "exit").mockImplementation((code) => {
+    throw new Error(`Exit ${code}`);
+  });
+  await expect(import("./web")).rejects.toThrow("Exit 1");
+  expect(said.mock.calls).toEqual([
+    [expect.stringMatching(/^The game's folder could not be made: .*\n.*LOCALAPPDATA/)],
+  ]);
+});
