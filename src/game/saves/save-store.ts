@@ -70,6 +70,8 @@ export interface SaveStoreOptions {
   now?: () => number;
 }
 
+export const unprotectedText = "The original save could not be protected. Download a copy and retry.";
+
 /** Browsers let a request outlive its page only while its body is small. */
 const keepAliveLimit = 60_000;
 /** A refused record is offered again once it has shrunk to this share. */
@@ -288,7 +290,7 @@ export class SaveStore implements PendingSaves {
 
   private async preserveFiles(key: string): Promise<void> {
     if (this.launcher && !(await this.request(key, "?preserve=1", { method: "POST" }))) {
-      throw new Error("The original save could not be protected. Download a copy and retry.");
+      throw new Error(unprotectedText);
     }
   }
 

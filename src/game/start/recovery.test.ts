@@ -1,7 +1,8 @@
 // @vitest-environment happy-dom
 import { afterEach, expect, test } from "vitest";
 import { farmListKey } from "../../core/farm-list";
-import { SaveStore } from "../saves/save-store";
+import { fullDiskText } from "../saves/database-fetcher";
+import { SaveStore, unprotectedText } from "../saves/save-store";
 import { slotKey } from "../saves/slots";
 import { MemoryFiles, MemoryStorage } from "../saves/test-storage";
 import { recoverFarmList, recoverSave } from "./recovery";
@@ -51,6 +52,17 @@ test("a save folder that is a link is named as the cause", async () => {
   const store = new SaveStore({ storage: new MemoryStorage(), fetcher: async () => refusal, launcher: true });
   recoverFarmList(store, "unreadable");
   await expect.poll(() => document.querySelector("#recovery-status")?.textContent).toContain("is a link");
+});
+
+test("on a full disk the cause is told at once: no copy can be made, or none can be reached", async () => {
+  const { store } = setUp({ [slotKey(1)]: text(1) }, {});
+  const told = () => document.querySelector("#recovery-status")?.textContent;
+  recoverSave(store, { last: 1, meta: {} }, 1, new Error(unprotectedText));
+  await expect.poll(told).toBe(unprotectedText);
+  document.body.replaceChildren();
+  Object.assign(store, { fetcher: () => Promise.reject(new Error(fullDiskText)) });
+  recoverSave(store, { last: 1, meta: {} }, 1, "unreadable");
+  await expect.poll(told).toBe(fullDiskText);
 });
 
 test("a copy that cannot be protected is not opened, and one that made no world is not offered", async () => {

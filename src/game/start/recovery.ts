@@ -2,7 +2,9 @@
 // the one that is opened is protected first, and only a later save writes it back.
 import type { FarmList, SaveRecord } from "../../api/save";
 import { farmListKey, savedAtOf } from "../../core/farm-list";
-import { isRefusedLink, type SaveCopy, type SaveStore } from "../saves/save-store";
+import { errorText } from "../../core/text";
+import { fullDiskText } from "../saves/database-fetcher";
+import { isRefusedLink, type SaveCopy, type SaveStore, unprotectedText } from "../saves/save-store";
 import {
   defaultFarmName,
   farmSlots,
@@ -16,6 +18,9 @@ import { RecoveryScreen } from "../screens/recovery-screen";
 const linkText =
   "The save folder, or a file in it, is a link to another place, and the game follows none. Put the folder itself there, then retry.";
 
+/** Of farms that are not damaged. They need the newer game, or a disk with room. */
+const knownCauses = [newerVersionText, fullDiskText, unprotectedText];
+
 /** The farm to go on with; without a record, a new one in that slot. */
 export interface ChosenFarm {
   slot: number;
@@ -25,6 +30,7 @@ export interface ChosenFarm {
 export async function recoverFarmList(store: SaveStore, error: unknown): Promise<FarmList> {
   const copies = await store.copies(farmListKey, validateFarmList, true);
   const screen = new RecoveryScreen<FarmList>("farm list", error);
+  screen.status = causeOf(error, copies);
   offerCopies(screen, store, copies, validateFarmList);
   screen.addAction("Rebuild the farm list", async () => {
     await store.preserve(farmListKey);
@@ -43,8 +49,7 @@ export async function recoverSave(
 ): Promise<ChosenFarm> {
   const copies = await store.copies(slotKey(slot), validateSaveRecord, true);
   const screen = new RecoveryScreen<ChosenFarm>("farm", error);
-  // Such a farm is not damaged, and no recovery is wanted: the player needs the newer game.
-  if (copies.some((copy) => !copy.backup && copy.error === newerVersionText)) screen.status = newerVersionText;
+  screen.status = causeOf(error, copies);
   offerCopies(screen, store, copies, (value) => ({ slot, value: validateSaveRecord(value) }), failingRecord);
 
   const offered = new Set<number>();
@@ -59,6 +64,13 @@ export async function recoverSave(
   return screen.result;
 }
 
+/** What the player can do something about; empty when it is not known. */
+function causeOf(failure: unknown, copies: SaveCopy[]): string {
+  if (copies.some(({ error }) => isRefusedLink(error ?? ""))) return linkText;
+  const reasons = [errorText(failure), ...copies.filter(({ backup }) => !backup).map(({ error }) => error)];
+  return knownCauses.find((cause) => reasons.includes(cause)) ?? "";
+}
+
 /** The actions that both screens begin with: retry, each usable copy, and the originals as downloads. */
 function offerCopies<Result>(
   screen: RecoveryScreen<Result>,
@@ -68,7 +80,6 @@ function offerCopies<Result>(
   failing: object | null = null,
 ): void {
   screen.addAction("Retry loading", () => location.reload(), "btn pri").focus();
-  if (copies.some(({ error }) => isRefusedLink(error ?? ""))) screen.status = linkText;
 
   const failingText = JSON.stringify(failing);
   const offered = new Set<string | null>();
